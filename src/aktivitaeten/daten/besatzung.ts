@@ -56,7 +56,12 @@ const besatzungDaten = abschnitt({
       const frueher = a.entfernte.find(istPerson);
       return frueher
         ? this.mitVerlaufAendern('besatzung', frueher.besatzung.id, frueher, werte, BES_FELDER)
-        : this.mitVerlaufAnlegen('besatzung', 'besatzung', 'be', werte, { aktivitaetId, personId });
+        : this.mitVerlaufAnlegen('besatzung', 'besatzung', 'be', werte, {
+            // Whom two devices take on board before they meet is one person.
+            id: `be-${aktivitaetId}-${personId}`,
+            aktivitaetId,
+            personId,
+          });
     });
   },
 

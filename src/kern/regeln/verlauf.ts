@@ -57,6 +57,8 @@ export interface Eintrag extends Satz {
   readonly werte: Werte;
   readonly quelle: string;
   readonly korrekturZu: string | null;
+  /** What its user saw, where that stands in no earlier entry. */
+  readonly davor?: Werte;
   readonly erstelltAm: string;
   /** The entries of several devices that it lays together. */
   readonly vereint?: readonly string[];

@@ -54,12 +54,15 @@ test('a history tells what each entry changed, who wrote it and which one is cur
   expect((await axe.run(block)).violations).toEqual([]);
 });
 
-test('entries of two devices that knew nothing of each other tell each of its own change', () => {
+test.each([
+  ['an entry', { korrekturZu: 'vl-1' }],
+  ['what stands in no entry', { davor: { seit: null, art: null } }],
+])('two devices that each follow %s tell each of its own change', (_, gefolgt) => {
   const [anfang, seit] = [{ seit: null, art: null }, '2026-11-03'];
   const eintraege = [
     eintrag(1, anfang),
-    eintrag(2, { ...anfang, seit }, { korrekturZu: 'vl-1' }),
-    eintrag(3, { ...anfang, art: 'a' }, { korrekturZu: 'vl-1' }),
+    eintrag(2, { ...anfang, seit }, gefolgt),
+    eintrag(3, { ...anfang, art: 'a' }, gefolgt),
     eintrag(4, { seit, art: 'a' }, { korrekturZu: 'vl-3', vereint: ['vl-2', 'vl-3'] }),
   ];
   const texte = zeilen(verlaufBlock(verlaufAus(eintraege, felder)));

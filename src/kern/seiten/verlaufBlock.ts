@@ -37,8 +37,9 @@ function mitEigenem(schritt: Verlaufsschritt, jeId: ReadonlyMap<string, Eintrag>
   const { eintrag, vorher, aenderungen } = schritt;
   if (eintrag.vereint) return { ...schritt, aenderungen: [] };
   const gesehener = jeId.get(eintrag.korrekturZu ?? '');
-  if (!gesehener || gesehener === vorher) return schritt;
-  const eigene = aenderungen.filter(({ key }) => !gleich(gesehener.werte[key], eintrag.werte[key]));
+  const gesehene = gesehener?.werte ?? eintrag.davor;
+  if (!gesehene || gesehener === vorher) return schritt;
+  const eigene = aenderungen.filter(({ key }) => !gleich(gesehene[key], eintrag.werte[key]));
   return { ...schritt, aenderungen: eigene };
 }
 

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
+import * as Baukasten from '../../logbuch/regeln/baukasten/index.ts';
+import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
 let dienst: Testnetz;
@@ -43,7 +45,8 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
   const boot = await angelegt(a, 'motorboot', 'Möwe');
   const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
   await abgleichen(a, b);
-  gelungen(await a.fahrzeugAendern(boot, { bezeichnung: 'Möwe', laenge: '12' }));
+  const laenger = { bezeichnung: 'Möwe', laenge: '12' };
+  gelungen(await a.fahrzeugAendern(boot, laenger, 'segelboot-monohull'));
   gelungen(await a.komponenteAendern(motor, { bezeichnung: 'Motor', hersteller: 'Volvo' }));
   uhr.weiter({ minuten: 1 });
   gelungen(await b.fahrzeugAendern(boot, { bezeichnung: 'Seemöwe' }));
@@ -51,7 +54,8 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
   await abgleichen(a, b, a);
   for (const tuer of [a, b]) {
     const werte = { bezeichnung: 'Seemöwe', laenge: 12 };
-    expect((await tuer.fahrzeugLaden(boot))?.aktuell).toMatchObject({ art: 'motorboot', werte });
+    const art = 'segelboot-monohull';
+    expect((await tuer.fahrzeugLaden(boot))?.aktuell).toMatchObject({ art, werte });
     expect((await tuer.komponenteLaden(motor))?.aktuell.werte).toMatchObject({
       bezeichnung: 'Hauptmotor',
       hersteller: 'Volvo',
@@ -76,6 +80,106 @@ test('a proof whose kind both devices took from the suggestions is one that the 
     expect(arten).toMatchObject([{ objekt: { id: artA }, anzahlNachweise: 1 }]);
     expect((await tuer.aktivitaetPruefung(id))?.befaehigung.ergebnis).toBe('erlaubt');
     expect(await tuer.nachweisartAusVorschlag(schein)).toMatchObject({ id: artA });
+  }
+  await inRuhe();
+});
+
+test('kinds of proof become one also where the fetch that brings them breaks off', async () => {
+  const schein = 'DE_FEV_FUEHRERSCHEIN_EU';
+  const { personId } = await laufendeReise(a);
+  await abgleichen(a, b);
+  await idVon(a.nachweisartAusVorschlag(schein));
+  const artB = await idVon(b.nachweisartAusVorschlag(schein));
+  await idVon(b.nachweisAnlegen('person', personId, artB, { gueltigBis: '2030-01-01' }));
+  await abgleichen(b);
+  dienst.seitengroesse = 2;
+  let weg = false;
+  dienst.stoerung = async (_, tun) => {
+    if (weg) throw new TypeError('Failed to fetch');
+    const antwort = await tun();
+    weg = JSON.stringify(antwort).includes('"tabelle":"nachweise"');
+    return antwort;
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false, offline: true });
+  dienst.stoerung = (_, tun) => tun();
+  await abgleichen(a);
+  expect((await a.nachweisartenListe('person')).filter(istSichtbar)).toHaveLength(1);
+});
+
+test('a change of skipper has the time that one device has corrected, and the note of the other', async () => {
+  const { id } = await laufendeReise(a, { vonDatum: '2026-06-14' });
+  const { personId } = await anBord(a, id, 'Ben', { rolle: 'stellvertreter' });
+  const um = (abZeit: string) => ({ abDatum: '2026-06-15', abZeit });
+  const wechsel = gelungen(
+    await a.verantwortungWechseln(id, personId, um('10:00')),
+  ).verantwortungId;
+  await abgleichen(a, b);
+  gelungen(await a.wechselAendern(wechsel, um('09:00')));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await b.wechselAendern(wechsel, { ...um('10:00'), notiz: 'Anna schläft' }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    expect((await tuer.wechselLaden(wechsel))?.wechsel).toMatchObject({
+      zeit: '09:00',
+      notiz: 'Anna schläft',
+    });
+  }
+  await inRuhe();
+});
+
+test('whom both devices take on board is there once', async () => {
+  const { id } = await laufendeReise(a);
+  const ben = await neuePerson(a, 'Ben');
+  await abgleichen(a, b);
+  gelungen(await a.besatzungHinzufuegen(id, ben, { rolle: 'crew' }));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await b.besatzungHinzufuegen(id, ben, { rolle: 'stellvertreter' }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const { besatzung } = (await tuer.aktivitaetLaden(id)) ?? {};
+    expect(besatzung).toMatchObject([
+      { person: { name: 'Anna' } },
+      { person: { name: 'Ben' }, aktuell: { werte: { rolle: 'stellvertreter' } } },
+    ]);
+  }
+  await inRuhe();
+});
+
+test('a tank holds what both devices have filled in, and each refuelling what both have corrected', async () => {
+  const { id, fahrzeugId } = await laufendeReise(a);
+  const tankId = await eingebaut(a, fahrzeugId, 'tank', {
+    bezeichnung: 'Diesel',
+    ...tankMit('Diesel', 200, 30),
+  });
+  const { fragen, wirkungen } = { ...Baukasten.vorlage('tanken') };
+  gelungen(await a.ereignisartAnlegen({ bezeichnung: 'Tanken', fragen, wirkungen }));
+  await abgleichen(a, b);
+  const tanken = async (tuer: Daten, menge: string) => {
+    uhr.weiter({ stunden: 1 });
+    const ereignis = await idVon(tuer.ereignisSchnell(id, 'Tanken'));
+    const antworten = { tankId, voll: 'nein', literpreis: '1,8', menge };
+    return idVon(tuer.ereignisAblaufAusfuehren(ereignis, antworten));
+  };
+  const erstes = await tanken(a, '40');
+  const zweites = await tanken(b, '20');
+  const pegel = async (tuer: Daten) => [
+    (await tuer.ereignisLaden(erstes))?.aktuell.werte['fuellstandNach'],
+    (await tuer.ereignisLaden(zweites))?.aktuell.werte['fuellstandNach'],
+    (await tuer.komponenteLaden(tankId))?.aktuell.werte['fuellstand'],
+  ];
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) expect(await pegel(tuer)).toEqual([70, 90, 90]);
+
+  gelungen(await a.tankvorgangAendern(erstes, { menge: '50' }));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await b.tankvorgangAendern(erstes, { literpreis: '2' }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const { werte } = (await tuer.ereignisLaden(erstes))?.aktuell ?? {};
+    expect(werte).toMatchObject({ menge: 50, literpreis: 2, betrag: 100 });
+    const posten = await tuer.kostenLaden(String(werte?.['kostenId']));
+    expect(posten?.aktuell.werte).toMatchObject({ betrag: 100 });
+    expect(await pegel(tuer)).toEqual([80, 100, 100]);
   }
   await inRuhe();
 });

@@ -91,7 +91,9 @@ const wechselDaten = abschnitt({
           vorher,
           this.jetzt(),
         );
-        await this.speicher.speichern('verlaeufe', eintrag);
+        // The change as it was entered is no entry, and another device may correct it as well.
+        const davor = vorher ? {} : { davor: bisher };
+        await this.speicher.speichern('verlaeufe', { ...eintrag, ...davor });
       }
       return { ok: true, id, geaendert };
     });

@@ -50,12 +50,13 @@ async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<V
   });
   const staende = await staendeLesen(lauf, bekannte);
   return bekannte.filter((version, i) => {
-    // Also those that a broken run has taken over: it may not have come to their numbers.
-    if (version.seq > lauf.seit && version.tabelle in NUMMERN_TABELLEN) {
+    // Also what a broken run has taken over: it may not have come to its numbers, or to its kinds.
+    const neu = version.seq > lauf.seit;
+    if (neu && version.tabelle in NUMMERN_TABELLEN) {
       const inhalt = blockLesen(version.nutzlast ?? '');
       objektMerken(lauf, version.tabelle, inhalt.ok ? inhalt.daten : null);
     }
-    if (!staende[i]) artMerken(lauf, version.tabelle);
+    if (neu || !staende[i]) artMerken(lauf, version.tabelle);
     return version.seq > (staende[i]?.s ?? 0);
   });
 }

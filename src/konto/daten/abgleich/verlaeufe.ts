@@ -32,6 +32,7 @@ export function objektMerken(lauf: Lauf, tabelle: string, eintrag: object | null
  * fail: until then the later entry counts, and a search that has ended would go on.
  */
 export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
+  const geordnete: Eintrag[] = [];
   for (const [tabelle, ids] of lauf.objekte) {
     for await (const stapel of inStapeln(lauf, [...ids])) {
       lauf.halt.throwIfAborted();
@@ -39,12 +40,15 @@ export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
         objektVon(tabelle, eintrag),
       );
       for (const [id, eintraege] of verlaeufe) {
-        if (neuesIn(lauf, tabelle, eintraege).length > 0) await ordnen(lauf, tabelle, String(id));
+        if (neuesIn(lauf, tabelle, eintraege).length === 0) continue;
+        await ordnen(lauf, tabelle, String(id));
+        geordnete.push(...eintraege);
       }
       if (tabelle === 'komponenteneintraege') await plaetzeOrdnen(lauf, stapel);
     }
   }
   lauf.objekte.clear();
+  if (await lauf.tuer.tankungenAngleichen(geordnete)) lauf.nochmal = true;
 }
 
 function ordnen(lauf: Lauf, tabelle: Verlaufstabelle, id: string): Promise<void> {

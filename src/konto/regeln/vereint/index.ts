@@ -6,6 +6,7 @@ import { NUMMERN_TABELLEN } from '../../../kern/regeln/abgleich.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { type Eintrag, hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
 import { abdruck, kanonisch } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
@@ -99,14 +100,17 @@ function zusammengelegt(
   if (!letzter || enden.length === 0 || (enden.length === 1 && enden[0] === letzter)) return null;
   const zweige = seitGabelung(eintraege, enden);
   const werte = standAus(tabelle, eintraege, zweige);
-  if (zweige.danach.every(istVollstaendig) && sagenDasselbe(werte, letzter.werte)) return null;
+  // A vehicle stays what one of them has made of it, though a later entry still names its former kind.
+  const wessen = zweige.danach.findLast((eintrag) => 'artVorher' in eintrag) ?? letzter;
+  const bezuege = bezuegeVon(wessen);
+  const gleich = sagenDasselbe(werte, letzter.werte) && sagenDasselbe(bezuege, bezuegeVon(letzter));
+  if (gleich && zweige.danach.every(istVollstaendig)) return null;
   const ids = enden.map(({ id }) => id);
   // A closed one is named first, so that its private part is filled in later.
   const gefolgt = enden.find(istVerschlossen) ?? enden.at(-1);
   const [praefix] = letzter.id.split('-');
-  const bezuege = Object.entries(letzter).filter(([feld]) => BEZUEGE.includes(feld));
   return {
-    ...Object.fromEntries(bezuege),
+    ...bezuege,
     id: `${praefix}-${abdruck([...ids].sort().join(' ')).replace(':', '-')}`,
     nr: letzter.nr + 1,
     werte,
@@ -119,4 +123,8 @@ function zusammengelegt(
         .at(-1) ?? letzter.erstelltAm,
     vereint: ids,
   };
+}
+
+function bezuegeVon(eintrag: Eintrag): Werte {
+  return Object.fromEntries(Object.entries(eintrag).filter(([feld]) => BEZUEGE.includes(feld)));
 }

@@ -4,6 +4,7 @@ import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { type Wertegruppen, ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
 import { VERSORGUNG_FELDER } from '../../../komponenten/regeln/eingabe/versorgung.ts';
+import { TANK_FELDER } from '../../../komponenten/regeln/tanken/index.ts';
 import { gerechneterBetrag } from '../../../logbuch/regeln/tanken/aenderung.ts';
 import { beideStaende } from '../../../notfall/regeln/mob/beideStaende.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
@@ -22,13 +23,6 @@ const VEREINBARE: Readonly<Record<string, Vereinbarkeit>> = {
     gehen: ({ vonDatum, vonZeit, bisDatum, bisZeit }) =>
       `${vonDatum} ${vonZeit || '00:00'}` <= `${bisDatum} ${bisZeit || '24:00'}`,
   },
-  // The amount, and with it the cost post, is quantity times price unless somebody has typed it.
-  ereignis: {
-    felder: ['menge', 'mengeEingabe', 'literpreis', 'preisEingabe', 'betrag'],
-    gehen: (werte, spaetere) =>
-      gerechneterBetrag(spaetere) !== spaetere['betrag'] ||
-      gerechneterBetrag(werte) === werte['betrag'],
-  },
   frist: {
     felder: ZUSAMMEN.frist.flat(),
     gehen: ({ kalenderWert, zaehlerWert }) => Boolean(kalenderWert || zaehlerWert),
@@ -43,7 +37,8 @@ export function standAus(
   const vonHand = danach.filter(({ vereint }) => !vereint);
   const anfang = gabelung ?? vonHand.shift();
   return vonHand.reduce((bisher, eintrag) => {
-    const vorher = eintraege.find(({ id }) => id === eintrag.korrekturZu)?.werte ?? {};
+    const gefolgter = eintraege.find(({ id }) => id === eintrag.korrekturZu);
+    const vorher = gefolgter?.werte ?? eintrag.davor ?? {};
     const neu = gemeinteWerte(tabelle, eintrag, vorher);
     return istMob(neu)
       ? beideStaende(bisher, neu, vorher, Date.parse(eintrag.erstelltAm))
@@ -59,13 +54,21 @@ export function gehenZusammen(art: string, werte: Werte, spaetere: Werte): boole
 function ueberlegt(art: string, bisher: Werte, vorher: Werte, neu: Werte): Werte {
   const gruppen = gruppenVon(art);
   const werte = aenderungenUeberlegen(bisher, vorher, neu, gruppen);
+  if (art === 'ereignis') return mitBetrag(werte, neu);
   if (gehenZusammen(art, werte, neu)) return werte;
   const felder = VEREINBARE[art]?.felder ?? [];
   return aenderungenUeberlegen(bisher, vorher, neu, [felder, ...gruppen]);
 }
 
+/** An amount that is quantity times price remains that, whoever has changed which of them. */
+function mitBetrag(werte: Werte, neu: Werte): Werte {
+  const betrag = gerechneterBetrag(neu);
+  const folgt = betrag !== null && betrag === neu['betrag'] && betrag === werte['betrag'];
+  return folgt ? { ...werte, betrag: gerechneterBetrag(werte) } : werte;
+}
+
 function gruppenVon(art: string): Wertegruppen {
-  if (art === 'komponente') return [VERSORGUNG_FELDER];
+  if (art === 'komponente') return [VERSORGUNG_FELDER, TANK_FELDER];
   return Object.hasOwn(ZUSAMMEN, art) ? ZUSAMMEN[art as keyof typeof ZUSAMMEN] : [];
 }
 

@@ -122,7 +122,7 @@ test.each([
     { menge: 40, literpreis: 2, betrag: 80 },
     { menge: 50, betrag: 100 },
     { literpreis: 3, betrag: 120, text: 'Diesel' },
-    { menge: 40, literpreis: 3, betrag: 120 },
+    { menge: 50, literpreis: 3, betrag: 150 },
   ],
 ])(
   'values that go only together come from one of both: %s',

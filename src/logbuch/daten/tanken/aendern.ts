@@ -2,6 +2,7 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { type Eintrag, neuester, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import {
@@ -72,6 +73,27 @@ const tankvorgangDaten = abschnitt({
       };
     });
   },
+
+  /**
+   * After several devices have gone on with these histories apart from each other: a tank holds what all of
+   * them have booked, and a cost post follows to what comes of a refuelling. Tells whether anything changed.
+   */
+  async tankungenAngleichen(eintraege: readonly Eintrag[]): Promise<boolean> {
+    const getankt = eintraege.filter(({ werte }) => werte?.['tankGebucht']) as VerlaufEintrag[];
+    const pegel = eintraege.filter(({ werte }) => werte && 'fuellstand' in werte);
+    const tanks = new Set([
+      ...getankt.map(({ werte }) => String(werte['tankId'])),
+      ...pegel.map((eintrag) => String(Reflect.get(eintrag, 'komponenteId'))),
+    ]);
+    let geaendert = false;
+    for (const id of new Set(getankt.map(({ objektId }) => objektId))) {
+      if (await kostenAngleichen(this, await this.verlaufVon('ereignis', id))) geaendert = true;
+    }
+    for (const tank of await this.speicher.woEines('komponenten', 'id', [...tanks])) {
+      if (!tank.vomBesitzer && (await this.tankNachrechnen(tank))) geaendert = true;
+    }
+    return geaendert;
+  },
 });
 
 type TankvorgangDaten = typeof tankvorgangDaten;
@@ -133,6 +155,16 @@ async function andereZaehler(
   const um = { zeit: tankVorgangZeit(werte), geschehen: tankMoment({ werte, erstelltAm }) };
   const ids = verbraucher.map((einer) => einer.id);
   return (await tuer.tankMesser(fahrzeugId, id, ids, um.geschehen)).ablesen(um);
+}
+
+/** The post has followed one of the entries that the newest one lays together. */
+async function kostenAngleichen(tuer: Daten, eintraege: readonly Eintrag[]): Promise<boolean> {
+  const letzter = neuester(eintraege);
+  for (const { id, werte } of eintraege) {
+    if (!letzter?.vereint?.includes(id)) continue;
+    if ((await kostenNachfuehren(tuer, werte, letzter.werte)) !== null) return true;
+  }
+  return false;
 }
 
 /** Gives the new amount of the event's cost post, if it got one. */

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from '../baukasten/beispiele/toern.ts';
+import { vorhanden } from '../beispiele/logbuch.ts';
 
 /** 30 l at 10:00, then 10 l at 11:00 and 20 l at 12:00. */
 async function zweimalGetankt() {
@@ -27,6 +28,16 @@ test.each([
   gelungen(await tuer.tankvorgangAendern(erstes, roh));
   expect(await staende()).toEqual(erwartet);
   expect(await tuer.tankvorgangAendern(erstes, roh)).toMatchObject({ ok: true, geaendert: false });
+});
+
+test('a level that somebody has left whose bookings are not here is not computed anew', async () => {
+  const { tuer, tankId, fuellstand } = await zweimalGetankt();
+  const { komponente, aktuell } = vorhanden(await tuer.komponenteLaden(tankId));
+  const werte = { ...aktuell.werte, fuellstand: 45, fuellstandZeit: '2026-06-15T12:30' };
+  const eintrag = { ...aktuell, id: 'ke-leiher', nr: aktuell.nr + 1, werte };
+  await tuer.speicher.speichern('komponenteneintraege', eintrag);
+  expect(await tuer.tankNachrechnen(komponente)).toBe(false);
+  expect(await fuellstand()).toBe(45);
 });
 
 test('a refuelling that is entered afterwards takes its place by time', async () => {

@@ -1,14 +1,16 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { alleNacheinander, nacheinander } from '../../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
-import type {
-  Komponente,
-  KomponenteMitEintraegen,
-  Komponentenstand,
+import {
+  KOMPONENTENSCHLANGE,
+  type Komponente,
+  type KomponenteMitEintraegen,
+  type Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Auszug } from '../../regeln/auszug.ts';
@@ -89,15 +91,22 @@ const tankketteDaten = abschnitt({
     return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
   },
 
-  /** A tank holds another amount than it was filled by: each refuelling since its last stated level follows. */
-  async tankNachrechnen({ id, fahrzeugId }: Komponente): Promise<void> {
-    const tank = findeTank(await this.komponentenListe(fahrzeugId), id);
-    if (!tank) return;
-    const vorgaenge = await tankVorgaengeLaden(this, id, tankBasis(tank.eintraege));
-    // Any of them takes the whole chain along, but a cancelled trip takes no entry.
-    for (const { objekt } of vorgaenge.reverse()) {
-      if ((await this.tankvorgangAendern(objekt.id)).ok) return;
-    }
+  /**
+   * Another capacity, or bookings on several devices: each level was computed without them. Tells whether
+   * any has changed.
+   */
+  tankNachrechnen(tank: Komponente): Promise<boolean> {
+    return nacheinander(KOMPONENTENSCHLANGE, async () => {
+      const vorher = await neuePegel(this, tank);
+      const ereignisse = vorher.flatMap(({ objekt }) =>
+        'objektId' in objekt ? [`verlauf-${objekt.objektId}`] : [],
+      );
+      return alleNacheinander(ereignisse, async () => {
+        const schreiben = await neuePegel(this, tank);
+        if (schreiben.length > 0) await this.speicher.mehrereSpeichern(schreiben);
+        return schreiben.length > 0;
+      });
+    });
   },
 
   /** The tank events since a minute. The digests tell when they were only by the clock of their place. */
@@ -148,6 +157,28 @@ const tankketteDaten = abschnitt({
 type TankketteDaten = typeof tankketteDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankketteDaten {}
+}
+
+/** What was only measured otherwise since is no news: every page has that measured anew. */
+async function neuePegel(tuer: Daten, { id, fahrzeugId }: Komponente): Promise<Schreibeintrag[]> {
+  const kette = await tuer.tankKetteVorbereiten(fahrzeugId, id);
+  if (!kette.ok || !(await allesBekannt(tuer, kette.tank))) return [];
+  const { schreiben, stand, tank } = kette;
+  const bleibt = stand?.fuellstand === tank.aktuell.werte['fuellstand'];
+  return schreiben.filter(({ tabelle }) => tabelle !== 'komponenteneintraege' || !bleibt);
+}
+
+/** A borrower or a former owner has filled the tank as well, and his trips are not here. */
+async function allesBekannt(tuer: Daten, tank: KomponenteMitEintraegen): Promise<boolean> {
+  const seit = weltMinute(standMoment(tankBasis(tank.eintraege)));
+  const marken = (await tuer.tankmarken(seit)).filter(
+    (marke) => marke.tankId === tank.komponente.id,
+  );
+  return tank.eintraege.every(({ werte }) => {
+    const stand = Tanken.tankstand(werte);
+    if (!stand || stand.art === 'angegeben' || weltMinute(standMoment(stand)) < seit) return true;
+    return marken.some(({ zeitpunkt }) => zeitpunkt === stand.zeit);
+  });
 }
 
 /**
