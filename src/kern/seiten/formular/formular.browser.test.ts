@@ -310,11 +310,15 @@ test('a refusal that comes after the page was left is still told', async () => {
   await expect.poll(() => document.body.textContent).toBe('Nicht gespeichert. Kein Platz.');
 });
 
-test('a failing save ends on the error page', async () => {
-  speichern.mockRejectedValue(new Error('Kein Platz mehr.'));
-  formular(ALLE);
+test('a failing save ends on the error page, from which the way back finds what was typed', async () => {
+  speichern.mockRejectedValue(new Error('Die Platte klemmt.'));
+  wegeSetzen([weg('formular', () => formular(ALLE))]);
+  await zeige();
+  await userEvent.fill(finde('#f-name'), 'Kiel');
   knopf().click();
-  await expect.poll(() => wurzel.textContent).toContain('Kein Platz mehr.');
+  await expect.poll(() => wurzel.textContent).toContain('Die Platte klemmt.');
+  await zeige();
+  expect(finde('#f-name').value).toBe('Kiel');
 });
 
 test('a full device costs none of what was typed', async () => {

@@ -23,8 +23,11 @@ export function formularMitKnopf<T>(
     ereignis.preventDefault();
     nurEinmal(knopf, async () => {
       unterwegs = true;
-      gespeichert = await speichern().catch(ohnePlatz);
-      unterwegs = false;
+      try {
+        gespeichert = await speichern().catch(ohnePlatz);
+      } finally {
+        unterwegs = false;
+      }
     });
   };
   const formular = h('form', { class: klasse, id: 'formular', novalidate: true, onsubmit });
