@@ -173,9 +173,12 @@ async function kostenNachfuehren(tuer: Daten, alt: Werte, neu: Werte): Promise<n
   if (!id) return null;
   return nacheinander(KOSTENSCHLANGE, async () => {
     const posten = await tuer.mitVerlaufLaden('kosten', id);
-    const betrag = posten && neuerKostenbetrag(posten.aktuell.werte['betrag'], alt, neu);
-    if (!posten || betrag === null) return null;
-    const werte = { ...posten.aktuell.werte, betrag };
+    const bisher = posten?.aktuell.werte ?? {};
+    const betrag = neuerKostenbetrag(bisher['betrag'], alt, neu);
+    // The price of the event is in euros: of what was paid in other money it tells only that nothing was.
+    const fremd = Boolean(bisher['waehrung']);
+    if (!posten || betrag === null || (fremd && betrag !== 0)) return null;
+    const werte = { ...bisher, betrag, ...(fremd && { betragWaehrung: 0 }) };
     await tuer.mitVerlaufAendern('kosten', id, posten, werte, Kosten.felderAlle());
     return betrag;
   });

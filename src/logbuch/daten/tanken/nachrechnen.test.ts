@@ -161,6 +161,18 @@ test.each([
   expect(await posten()).toMatchObject([{ betrag: erwartet }]);
 });
 
+test('a refuelling that is voided gives back what was paid in other money', async () => {
+  const { tuer, tanken, werteVon, posten } = await toern();
+  const { id } = await tanken({ menge: '50' });
+  const kostenId = String((await werteVon(id))?.['kostenId']);
+  const inFranken = { waehrung: 'CHF', betragWaehrung: '85', betrag: '90' };
+  gelungen(await tuer.kostenAendern(kostenId, { ...(await posten())[0], ...inFranken }));
+  gelungen(await tuer.tankvorgangAendern(id, { menge: '40' }));
+  expect(await posten()).toMatchObject([{ betrag: 90, betragWaehrung: 85 }]);
+  gelungen(await tuer.tankvorgangAendern(id, { menge: '0' }));
+  expect(await posten()).toMatchObject([{ betrag: 0, betragWaehrung: 0 }]);
+});
+
 test('a change reports all that is wrong with it', async () => {
   const { tuer, motor, erstes, tippen } = await zweimalGetankt();
   expect(
