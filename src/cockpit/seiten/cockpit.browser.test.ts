@@ -522,6 +522,16 @@ describe('the entry forms', () => {
     expect(await t.eintraege()).toMatchObject([{ artName: 'Notiz', hatFoto: true }]);
   });
 
+  test('whoever wants to refuel and has no kind for it is led to the suggestions', async () => {
+    const t = await imCockpit('auto');
+    const weg = () => wurzel.querySelector('a[href="#/ereignisarten"]');
+    await oeffnen(`${t.adresse}/cockpit/ereignis`);
+    expect(weg()).not.toBeNull();
+    await t.tuer.ereignisartenVorauswahlUebernehmen();
+    await oeffnen(`${t.adresse}/cockpit/ereignis`);
+    expect(weg()).toBeNull();
+  });
+
   test('a fault asks for its impact and goes to the workshop', async () => {
     const t = await imCockpit('auto');
     await oeffnen(`${t.adresse}/cockpit/ereignis`);

@@ -56,7 +56,8 @@ export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
       ? await daten().schnellknoepfeFuerFahrzeugart(a.fahrzeug.artId ?? '')
       : null;
   reiterWahl.set(id, 'cockpit');
-  cockpitFormularMit(modus, a, sk?.sonstige ?? null, { position, vorschlag });
+  const tankt = sk?.angebot.ereignisse.some(({ name }) => heisst(name, 'Ver- und Entsorgung'));
+  cockpitFormularMit(modus, a, sk?.sonstige ?? null, { position, vorschlag }, tankt === false);
 }
 
 function cockpitFormularMit(
@@ -64,6 +65,7 @@ function cockpitFormularMit(
   a: AktivitaetGeladen,
   sonstige: Knopfgruppen | null,
   hier: Standort,
+  ohneTanken: boolean,
 ): void {
   const { titel, wort, intro } = TEXTE[modus];
   const rahmen = unterAktivitaet(a, titel);
@@ -71,7 +73,11 @@ function cockpitFormularMit(
   const optionen = arten.map(({ id, name }) => ({ wert: id, label: name }));
   einfachFormular({
     ...rahmen,
-    intro: [absatz(intro), sonstige && abkuerzungen(a.aktivitaet.id, sonstige)],
+    intro: [
+      absatz(intro),
+      sonstige && abkuerzungen(a.aktivitaet.id, sonstige),
+      ohneTanken && wegZumTanken(),
+    ],
     werte: { artId: '', auswirkung: 'keine', ortName: hier.vorschlag?.name ?? '' },
     gruppen: ({ werte }) => [{ felder: felder(modus, optionen, werte['artId'], hier) }],
     neuzeichnenBei: ['artId'],
@@ -106,6 +112,17 @@ function abkuerzungen(id: string, { ereignisse, funktionen }: Knopfgruppen): Kin
     ),
     ereignisse.length === 0 && hilfe(ALLE_AUF_KNOEPFEN),
   ];
+}
+
+/** A first start makes no kind for it, and who stands at the pump looks here. */
+function wegZumTanken(): HTMLElement {
+  return h(
+    'p',
+    { class: 'hilfe nebenweg' },
+    'Du willst tanken? Übernimm zuerst die „Vorschläge für Fahrzeugarten“ unter ',
+    h('a', { href: '#/ereignisarten', text: 'Arten von Ereignissen' }),
+    '.',
+  );
 }
 
 function wetterKnopf(id: string): HTMLElement {
