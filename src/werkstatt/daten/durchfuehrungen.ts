@@ -11,6 +11,7 @@ import { neuerStand, ZAEHLERSCHLANGE, type Zaehlerstand } from '../../zaehler/re
 import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN, istErledigung } from '../regeln/frist/frist.ts';
 import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
+import { abgelesenAn } from '../regeln/frist/zaehlerwechsel.ts';
 
 /** For a form that names the counter it showed: its reading must not go into another one. */
 const ANDERER_ZAEHLER =
@@ -54,10 +55,11 @@ const durchfuehrungenDaten = abschnitt({
         erstelltAm: this.jetzt(),
         ...(beimBesitzer && { leihEigen: true }),
       };
-      const { zaehler, aktuell } = geladen;
-      const staende = zaehler
-        ? await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung)
-        : [];
+      const { zaehler, aktuell, folge } = geladen;
+      const staende =
+        zaehler && abgelesenAn(durchfuehrung, folge, zaehler.art) >= folge.length - 1
+          ? await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung)
+          : [];
       const neuester = staende.at(-1);
       await this.speicher.mehrereSpeichern([
         ...(zaehler && neuester

@@ -342,6 +342,35 @@ test('a counter that sets a mistyped reading right leaves the deadlines where th
   expect((await status(filter))?.zaehler).toMatchObject({ faelligBei: 135_600, rest: 15_000 });
 });
 
+test.each([
+  ['days before', 48],
+  ['just before', 1],
+])(
+  'work that was done %s an hour meter was exchanged can be entered afterwards',
+  async (_, stunden) => {
+    const { uhr, tuer, fz } = await auto();
+    const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+    const uhrwerk = async (bezeichnung: string, wert: number) => {
+      const id = await idVon(tuer.zaehlerAnlegen(fz, motor, 'stunden', { bezeichnung }));
+      await idVon(tuer.zaehlerStandEintragen(id, { wert }));
+      return id;
+    };
+    const zaehlerId = await uhrwerk('Alt', 810);
+    const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 50, zaehlerId };
+    const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
+    const erledigtAm = tuer.heute();
+    await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 818 }));
+    uhr.weiter({ stunden });
+    const neu = await uhrwerk('Neu', 0);
+    await idVon(tuer.zaehlerStandEintragen(neu, { wert: 6 }));
+    uhr.weiter({ minuten: 1 });
+    await idVon(tuer.durchfuehrungAnlegen(id, { datum: erledigtAm, zaehlerstand: 816 }));
+    const { zaehler, status } = (await tuer.fristLaden(id)) ?? {};
+    expect(zaehler?.stand?.wert).toBe(6);
+    expect(status?.zaehler).toMatchObject({ faelligBei: 48, rest: 42 });
+  },
+);
+
 test('an hour meter that ran from nought until its first reading can be exchanged as well', async () => {
   const { uhr, tuer, fz } = await auto();
   const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));

@@ -60,7 +60,7 @@ const fristenDaten = abschnitt({
     if (!bezug) return null;
     const verlauf = geladen.verlauf as readonly Verlaufsschritt<Fristeintrag>[];
     const aktuell = geladen.aktuell as Fristeintrag;
-    const { letzte, zaehlerId } = await zaehlgrundlage(
+    const { letzte, zaehlerId, folge } = await zaehlgrundlage(
       this,
       { frist, durchfuehrungen, eintraege: verlauf.map(({ eintrag }) => eintrag).reverse() },
       zaehlerListe,
@@ -71,6 +71,7 @@ const fristenDaten = abschnitt({
       verlauf: mitZaehlernamen(verlauf, zaehlerListe),
       durchfuehrungen: neuesteZuerst(durchfuehrungen),
       letzte,
+      folge,
       zaehlerListe,
     };
   },
@@ -184,13 +185,19 @@ async function zaehlgrundlage(
     readonly eintraege: readonly Fristeintrag[];
   },
   zaehler: readonly Messend[],
-): Promise<Pick<Grundlage, 'letzte' | 'zaehlerId'>> {
+): Promise<Pick<Grundlage, 'letzte' | 'zaehlerId'> & Pick<FristGeladen, 'folge'>> {
   const letzte = ausgangspunkt(p.durchfuehrungen, p.eintraege);
   const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
-  const ids = gefolgteZaehler(p.eintraege, zaehler).map((einer) => einer.zaehler.id);
-  if (ids.length < 2) return { letzte, zaehlerId };
+  const gefolgte = gefolgteZaehler(p.eintraege, zaehler);
+  const ids = gefolgte.map((einer) => einer.zaehler.id);
+  const [erster] = gefolgte;
+  if (!erster || ids.length < 2) return { letzte, zaehlerId, folge: [] };
   const folge = glieder(await Promise.all(ids.map((id) => tuer.zaehlerstaende(id))));
-  return { letzte: letzte && umgerechnet(letzte, folge), zaehlerId: ids.at(-1) ?? zaehlerId };
+  return {
+    letzte: letzte && umgerechnet(letzte, folge, erster.art),
+    zaehlerId: ids.at(-1) ?? zaehlerId,
+    folge,
+  };
 }
 
 async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Promise<Set<string>> {

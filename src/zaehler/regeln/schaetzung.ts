@@ -64,7 +64,7 @@ export function gezaehltNach(
 }
 
 /** No counter gains more in an hour, … */
-const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
+export const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
 /** … and after so many hours on end none runs for more than a tenth of the time. */
 const AM_STUECK = 96;
 

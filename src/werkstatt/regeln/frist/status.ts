@@ -1,5 +1,6 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import type { Verlaufsschritt } from '../../../kern/regeln/verlauf.ts';
+import type { Glied } from '../../../zaehler/regeln/folge.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import type { Bezug } from '../bezug.ts';
 import type { Durchfuehrung, Frist, Fristeintrag, Fristwerte } from './frist.ts';
@@ -29,6 +30,8 @@ export interface FristGeladen extends Friststand, Bezug {
   /** The latest date first. */
   readonly durchfuehrungen: readonly Durchfuehrung[];
   readonly letzte: Durchfuehrung | null;
+  /** The counters that it has followed, where one has taken the place of another. */
+  readonly folge: readonly Glied[];
   readonly zaehlerListe: readonly Zaehlereintrag[];
 }
 
