@@ -5,6 +5,7 @@ import { KONFLIKT, NOTIZKOPF, schreibeintrag } from '../../kern/daten/speicher/i
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
+import { alsDienstfehler } from '../regeln/dienstfehler.ts';
 import { istTeil } from '../regeln/dokumentteile.ts';
 import { wiederEingesetzt } from '../regeln/vereint/teile.ts';
 import { dokumenteAngleichen, teilNotieren } from './abgleich/dokumente.ts';
@@ -172,6 +173,8 @@ export const abgleichDaten = abschnitt({
         if (fehler instanceof ErstVonHand) {
           return { ...absage({ allgemein: fehler.message }), erster: true };
         }
+        // Emptied under way: the service has nothing from here any more.
+        if (this.auto && alsDienstfehler(fehler).feld === 'epoche') this.auto.epocheDort = '';
         return await dienstFehlerAus(this, fehler);
       }
     } finally {

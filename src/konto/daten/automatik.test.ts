@@ -51,6 +51,16 @@ test('a synchronisation that rests says why, and a missing keyword is asked for'
   expect([await grund(), await tuer.abgleichGeht()]).toEqual(['vonHand', false]);
   gelungen(await tuer.abgleichAusfuehren());
   expect(await grund()).toBeNull();
+  // Emptied while a run is under way.
+  const nochLeer = () => !dienst.anfragen.slice(0, -1).includes('GET /abgleich/aenderungen');
+  dienst.anfragen.length = 0;
+  dienst.stoerung = async (pfad, tun) => {
+    if (pfad.includes('/aenderungen') && nochLeer()) await dienst.leeren();
+    return tun();
+  };
+  expect(await tuer.abgleichAusfuehren()).toMatchObject({ ok: false });
+  expect(await grund()).toBe('vonHand');
+  gelungen(await tuer.abgleichAusfuehren());
   // As after a restore.
   await tuer.rcSchreiben({ abgleich: null });
   expect(await grund()).toBe('vonHand');

@@ -110,11 +110,13 @@ const automatikDaten = abschnitt({
     }
     if (fremdeDaten(geraet)) return 'fremd';
     const ohneWort = !(await this.geheimWortGesetzt());
-    // Without any state it has never been in step. One that was given up is null.
-    if (geraet.abgleich === undefined) {
+    if (!(await this.abgleichGeht())) {
+      // The run that was due is on its way.
+      if (this.abgleichLaeuft) return null;
+      // Without any state it has never been in step. One that was given up is null.
+      if (geraet.abgleich !== undefined) return 'vonHand';
       return geraet.kontoWort && ohneWort ? 'erstesWort' : 'erster';
     }
-    if (!(await this.abgleichGeht())) return 'vonHand';
     if (!ohneWort) return geraet.abgleich?.falschesWort ? 'falschesWort' : null;
     return (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
   },

@@ -56,8 +56,8 @@ export async function dienstFrage(
 ): Promise<Antwort> {
   const antwort = await tuer.kontoSenden(methode, pfad, body);
   if (antwort.ok) return antwort.json;
-  const { status, anmeldung } = antwort;
-  throw Object.assign(new Error(antwort.fehler), { status, anmeldung });
+  const { status, feld, anmeldung } = antwort;
+  throw Object.assign(new Error(antwort.fehler), { status, feld, anmeldung });
 }
 
 /** The refusal that a failed chain ends with. */

@@ -127,3 +127,28 @@ test('an owner who opens no page about lendings still plans nothing into the day
   const heute = { fahrzeugId: 'fz-1', vonDatum: tuer.heute(), bisDatum: null };
   await expect.poll(() => tuer.verleihSperre(heute)).toContain('kim@example.org');
 });
+
+test('who leaves the page while it works hears what became of it, and the menu does not send him back', async () => {
+  let antworten: (antwort: unknown) => void = () => {};
+  const warten = () => new Promise((fertig) => (antworten = fertig));
+  const tuer = mitDienst({ '/abgleich/stand': warten, '/konto/loeschen': warten });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  const gehen = async (text: string) => {
+    knopf(text).click();
+    await oeffnen('#/auswahl');
+  };
+  await oeffnen('#/konto');
+  await tuer.personAnlegen({ bezeichnung: 'Anna' });
+  await gehen('Jetzt abgleichen');
+  expect(texte('.hinweis').join()).not.toContain('Jetzt abgleichen');
+  antworten({ ok: false });
+  const unten = () => document.getElementById('kurzmeldung')?.textContent;
+  await expect.poll(unten).toBe('Das hat nicht geklappt. Der Dienst hat nicht geantwortet.');
+  await oeffnen('#/auswahl');
+  expect(texte('.hinweis').join()).toContain('Jetzt abgleichen');
+  await oeffnen('#/konto');
+  setze('#ko-loesch', 'LÖSCHEN');
+  await gehen('Konto beim Dienst löschen');
+  antworten(Promise.reject(new Error('Kein Netz.')));
+  await expect.poll(unten).toContain('Das hat nicht geklappt. Keine Verbindung zum Dienst.');
+});

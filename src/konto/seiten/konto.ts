@@ -9,10 +9,11 @@ import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { alarmeVergessen } from '../../notfall/seiten/vergessen.ts';
 import * as Konto from '../regeln/konto.ts';
+import { absageZeigen } from './abgleich/bausteine.ts';
 import { fremdeDatenBlock } from './abgleich/fremdeDaten.ts';
 import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
-import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
+import { aufKontoseite, kontoNeu } from './bausteine.ts';
 import { geraeteKasten } from './geraeteKasten.ts';
 import { nurDort } from './nurDort.ts';
 import { ruheKarte } from './ruhe.ts';
@@ -99,7 +100,7 @@ function loeschen(email: string): HTMLElement {
   const ausfuehren = async () => {
     wort.tel.textContent = '';
     const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value, email });
-    if (!antwort.ok) return kontoFehlerZeigen({ allgemein: wort }, antwort);
+    if (!antwort.ok) return absageZeigen(wort.tel, antwort);
     await ohneAnmeldung(`Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`);
   };
   return klappe(

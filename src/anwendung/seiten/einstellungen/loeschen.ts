@@ -6,6 +6,7 @@ import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { nichtGespeichert } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { neuBeginnen } from '../../../kern/seiten/neuBeginnen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -133,6 +134,7 @@ function ueberallLoeschen(email: string): Kind[] {
         'Alles ist gelöscht, beim Dienst und auf diesem Gerät. Lösche die Daten auf deinen anderen Geräten ebenfalls, bevor du dort wieder abgleichst.',
       );
     }
+    if (!wort.tel.isConnected) return nichtGespeichert(antwort.fehler, 'Es ist nichts gelöscht.');
     const { allgemein, bestaetigung } = antwort.fehler;
     wort.tel.textContent =
       allgemein ?? bestaetigung ?? 'Das hat nicht geklappt. Auf diesem Gerät ist nichts gelöscht.';

@@ -31,7 +31,7 @@ export function fehlerZeigen(formular: ParentNode): void {
     ?.focus();
 }
 
-/** A refusal for whoever has left the form meanwhile: he must not believe it saved. */
-export function nichtGespeichert(fehler: Meldungen): void {
-  kurzMeldung(['Nicht gespeichert.', ...Object.values(fehler)].join(' '));
+/** A refusal for whoever has left the form meanwhile: he must not believe it saved, or done. */
+export function nichtGespeichert(fehler: Meldungen, folge = 'Nicht gespeichert.'): void {
+  kurzMeldung([folge, ...Object.values(fehler)].join(' '));
 }

@@ -3,11 +3,10 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
-import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../regeln/konto.ts';
-
+import { kontoNeu } from '../bausteine.ts';
 import { absageZeigen, grund, statuszeile } from './bausteine.ts';
 import { dateisaetze, laufsaetze } from './saetze.ts';
 import { schluesselwortTeil } from './schluesselwort.ts';
@@ -51,7 +50,7 @@ export async function abgleichen(
   const zweiter = dateien.ok
     ? dateisaetze(dateien)
     : ` Die Dateien konnten nicht abgeglichen werden: ${grund(dateien)}`;
-  await meldenUndGehen(status, laufsaetze(lauf) + zweiter, location.hash);
+  await kontoNeu(laufsaetze(lauf) + zweiter);
 }
 
 /** Comes after the page. What can't be read leaves its place empty. */

@@ -1,3 +1,4 @@
+import { nichtGespeichert } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { abgelaufenMelden } from '../bausteine.ts';
 
@@ -18,5 +19,6 @@ export function grund({ fehler }: Absage): string {
 /** Tells a refusal in its own line; an expired sign-in concerns the whole page. */
 export async function absageZeigen(zeile: HTMLElement, absage: Absage): Promise<void> {
   if (absage.abgelaufen) return abgelaufenMelden(zeile, grund(absage));
+  if (!zeile.isConnected) return nichtGespeichert(absage.fehler, 'Das hat nicht geklappt.');
   zeile.textContent = grund(absage);
 }
