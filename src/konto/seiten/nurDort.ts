@@ -16,7 +16,7 @@ export function nurDort(): HTMLElement {
         : 'Dieses Gerät hat noch nicht geholt, was in deinem Konto liegt.';
       if (!fehlt) return;
       const folge = 'Was auf keinem anderen Gerät ist, ist danach für immer weg.';
-      platz.append(warnkarte('gefahr', null, absatz(`${fehlt} ${folge}`)));
+      platz.replaceWith(warnkarte('gefahr', null, absatz(`${fehlt} ${folge}`)));
     },
     () => {},
   );
