@@ -103,7 +103,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
           logbuchBlock(logbuch, {
             reisetage: reise.zusammenfassung?.tage,
             tagWahl: wahl && { datum: wahl.datum, waehler: tagWaehler(id, wahl) },
-            fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert),
+            fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert, wahl?.datum),
           }),
         ],
         [

@@ -1,7 +1,7 @@
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { absatz, eintraege, hilfe, zeile } from '../../../kern/seiten/bloecke.ts';
+import { absatz, eintraege, hilfe, klappe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
@@ -18,14 +18,30 @@ export function fahrtartZeile(fahrt: Fahrtverlauf | null): HTMLElement | null {
   return fahrt?.laufend ? cockpitZeile('Fahrtart', labelVon(FAHRTARTEN, fahrt.laufend)) : null;
 }
 
-/** The sums of a trip under sail and under engine, and its sections. */
+/**
+ * The sums of a trip under sail and under engine, and its sections. Where the logbook shows one day, those of
+ * the others don't stand in the way to it.
+ */
 export function fahrtartenBlock(
   id: string,
   fahrt: Fahrtverlauf | null,
   storniert: boolean,
+  tag?: string,
 ): HTMLElement | null {
   if (!fahrt?.abschnitte.length) return null;
-  const { abschnitte, summen } = fahrt;
+  const { abschnitte, summen, marken = [] } = fahrt;
+  const zeilen = abschnitte.map((abschnitt) => {
+    const [beginn, ende] = [ortszeit(abschnitt.von, marken), ortszeit(abschnitt.bis, marken)];
+    const anderswann = !!tag && (beginn.slice(0, 10) > tag || ende.slice(0, 10) < tag);
+    const inhalt = zeile({
+      titel: spanneText(beginn, ende),
+      angaben: [abschnittText(abschnitt)],
+      rechts: !storniert && artWahl(id, abschnitt),
+    });
+    return { anderswann, inhalt };
+  });
+  const liste = (teil: typeof zeilen) => eintraege(teil.map(({ inhalt }) => inhalt));
+  const andere = zeilen.filter(({ anderswann }) => anderswann);
   const strecken = FAHRTARTEN.filter(({ wert }) => summen[wert].ms > 0).map(
     ({ wert, label }) => `${label} ${Hilfen.zahlMit(summen[wert].sm, 'sm')}`,
   );
@@ -36,23 +52,15 @@ export function fahrtartenBlock(
     h('h3', { text: 'Fahrtarten' }),
     absatz(h('strong', { text: strecken.join(' · ') })),
     absatz(`Unter Motor ${motor} h, unter Segel ${segel} h (Motorsegeln zählt bei beiden).`),
-    eintraege(
-      abschnitte.map((abschnitt) =>
-        zeile({
-          titel: spanneText(abschnitt, fahrt.marken),
-          angaben: [abschnittText(abschnitt)],
-          rechts: !storniert && artWahl(id, abschnitt),
-        }),
-      ),
-    ),
+    liste(zeilen.filter(({ anderswann }) => !anderswann)),
+    andere.length > 0 && klappe(`Andere Tage (${andere.length})`, liste(andere)),
     hilfe(
       'Aus „Segel setzen/bergen“, Motor Start/Stopp und Ablegen/Anlegen/Anker. Die Strecke kommt aus dem aufgezeichneten GPS-Weg.',
     ),
   );
 }
 
-function spanneText({ von, bis }: Abschnitt, marken: Fahrtverlauf['marken'] = []): string {
-  const [beginn, ende] = [ortszeit(von, marken), ortszeit(bis, marken)];
+function spanneText(beginn: string, ende: string): string {
   const gleicherTag = beginn.slice(0, 10) === ende.slice(0, 10);
   const bisText = gleicherTag ? ende.slice(11) : Hilfen.zeitpunkt(ende);
   return `${Hilfen.zeitpunkt(beginn)} Uhr bis ${bisText} Uhr`;

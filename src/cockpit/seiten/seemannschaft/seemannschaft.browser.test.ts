@@ -411,3 +411,19 @@ test('the mode of a section is changed by hand, and taken back', async () => {
   expect(wurzel.textContent).toContain('Unter Motor 1,5 h, unter Segel 0 h');
   await nach('').toBe('15.06.2026, 12:00 Uhr bis 13:30 Uhr Segeln, 0 sm');
 });
+
+test('of a trip of several days the chosen one shows its own sections, the others folded', async () => {
+  const { tuer, id, uhr, manoever } = await imCockpit();
+  const { werte } = (await tuer.aktivitaetLaden(id))?.aktuell ?? {};
+  await tuer.aktivitaetAendern(id, { ...werte, bisDatum: '2026-06-16' });
+  for (const stunden of [22, 1]) {
+    await manoever('Segel setzen');
+    uhr.weiter({ stunden: 2 });
+    await manoever('Segel bergen');
+    uhr.weiter({ stunden });
+  }
+  reiterWahl.set(id, 'logbuch');
+  await zeige();
+  expect(texte('.fahrtarten > .eintraege strong')).toEqual(['16.06.2026, 12:00 Uhr bis 14:00 Uhr']);
+  expect(texte('.fahrtarten summary')).toEqual(['Andere Tage (1)']);
+});
