@@ -1,3 +1,4 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import {
@@ -6,7 +7,9 @@ import {
   type Feldgruppe,
   type Formularzustand,
 } from '../../../kern/seiten/formular/index.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
@@ -52,7 +55,7 @@ async function anlegen(anKomponente: boolean, id: string): Promise<void> {
     intro: absatz(
       'Eine Frist kann nach Zeit, nach Zähler oder nach beidem fällig werden. Gilt beides, entscheidet, was zuerst eintritt.',
     ),
-    ...fristfelder(zaehlerListe, true),
+    ...fristfelder(bezug, zaehlerListe, true),
     speichern: (werte) => daten().fristAnlegen(bezug.fahrzeug.id, bezug.komponente?.id, werte),
     meldung: () => 'Frist angelegt.',
     danach: (ergebnis) => fristAdresse(ergebnis.id),
@@ -70,7 +73,7 @@ async function aendern(id: string): Promise<void> {
     krumen: bezugKrumen(geladen, [werte.bezeichnung, fristAdresse(id)], [titel]),
     zurueck: fristAdresse(id),
     werte,
-    ...fristfelder(zaehlerListe, false),
+    ...fristfelder(geladen, zaehlerListe, false),
     speichern: (werte) => daten().fristAendern(id, werte, geladen.aktuell),
     meldung: aenderungsmeldung,
     danach: () => fristAdresse(id),
@@ -94,11 +97,11 @@ async function angebot(
   });
 }
 
-function fristfelder(zaehlerListe: readonly Zaehlereintrag[], neu: boolean) {
+function fristfelder({ fahrzeug }: Bezug, zaehlerListe: readonly Zaehlereintrag[], neu: boolean) {
   return {
     neuzeichnenBei: ['zaehlerId'],
     gruppen: ({ werte }: Formularzustand) =>
-      gruppen(zaehlerListe, zaehlerIn(zaehlerListe, werte['zaehlerId']), neu),
+      gruppen(fahrzeug.id, zaehlerListe, zaehlerIn(zaehlerListe, werte['zaehlerId']), neu),
     // Without a counter its fields are gone, and a limit left in them would be refused unseen.
     nachAenderung: (_: string, { werte }: Formularzustand) => {
       if (!werte['zaehlerId']) for (const key of ZAEHLERMENGEN) werte[key] = '';
@@ -107,6 +110,7 @@ function fristfelder(zaehlerListe: readonly Zaehlereintrag[], neu: boolean) {
 }
 
 function gruppen(
+  fahrzeugId: string,
   zaehlerListe: readonly Zaehlereintrag[],
   gewaehlt: Zaehlereintrag | null,
   neu: boolean,
@@ -118,8 +122,8 @@ function gruppen(
       return gewaehlt ? { ...feld, einheit: gewaehlt.einheit } : [];
     return { ...feld, leerText: LEER_TEXT[feld.key] };
   });
-  const hinweise: Record<string, string | null> = {
-    zaehler: zaehlerListe.length === 0 ? OHNE_ZAEHLER : null,
+  const hinweise: Record<string, Kind> = {
+    zaehler: zaehlerListe.length === 0 && ohneZaehler(fahrzeugId),
     ausgang: 'Ab wann soll gerechnet werden? Ohne Angabe zählt die Frist ab heute.',
   };
   return Fristen.gruppen()
@@ -129,6 +133,11 @@ function gruppen(
       hinweis: hinweise[id],
       felder: felder.filter(({ gruppe }) => gruppe === id),
     }));
+}
+
+function ohneZaehler(fahrzeugId: string): Kind {
+  const neuer = fahrzeugAdresse(fahrzeugId, 'zaehler/neu');
+  return [OHNE_ZAEHLER, ' ', wegZumFehlenden('Zähler hinzufügen', neuer)];
 }
 
 function zaehlerwahl(feld: Feld, liste: readonly Zaehlereintrag[]): Feld {
