@@ -1,5 +1,5 @@
 // The built application on a phone of its own, whose store lies on the disk and is filled.
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright';
@@ -116,12 +116,15 @@ async function fuellen(jahre: number): Promise<Fuellen.Fuellung> {
   return fuellung;
 }
 
+/** It leaves its data as the application would, and so has to bear the name of that version. */
 async function fuellungAlsSkript(): Promise<string> {
+  const [, anfang] = /<script type="module"[^>]* src="([^"]+)"/.exec(
+    await readFile('dist/index.html', 'utf8'),
+  ) ?? ['', ''];
   const ergebnis = await build({
     configFile: false,
     logLevel: 'error',
-    // A script that is no module has no address of its own.
-    define: { 'import.meta.url': 'location.href' },
+    define: { 'import.meta.url': `new URL(${JSON.stringify(anfang)}, location.href).href` },
     build: {
       write: false,
       lib: { entry: 'bench/fuellung/index.ts', formats: ['iife'], name: 'Fuellen' },
