@@ -32,7 +32,8 @@ test.each(saaten())(
     const { zahl, eines } = wuerfel(saat);
     const dienst = await Testnetz.knuepfen();
     const geraete: Geraet[] = [];
-    for (const wort of [WORT, WORT, null]) {
+    // With every second seed it has seen everything, and then lost its keyword.
+    for (const wort of [WORT, WORT, saat % 2 ? null : WORT]) {
       const uhr = new Uhr();
       geraete.push({ uhr, tuer: await dienst.geraet({ uhr, wort }) });
     }
@@ -40,8 +41,10 @@ test.each(saaten())(
       for (const { tuer } of geraete) gelungen(await tuer.abgleichAusfuehren());
     };
     const [erstes, vorgehendes, ohneWort] = geraete as [Geraet, Geraet, Geraet];
-    const dinge = await dingeVon(erstes.tuer);
+    // Half of them, so that the devices meet at each more often.
+    const dinge = (await dingeVon(erstes.tuer)).filter((_, i) => i % 2 === (saat >> 1) % 2);
     await alle();
+    await ohneWort.tuer.geheimWortEntfernen();
 
     /** By field: the typed values that nobody has replaced. */
     const letzte = new Map<string, Set<string>>();
@@ -51,7 +54,8 @@ test.each(saaten())(
     const tippen = async (tuer: Daten, nr: number) => {
       const ding = eines(dinge);
       const feld = eines(ding.felder);
-      const werte = await werteVon(ding, tuer);
+      const werte = (await ding.laden(tuer))?.aktuell.werte;
+      if (!werte) return;
       const neu = feld === 'telefon' ? `0431 ${nr}` : `Wert ${nr}`;
       gelungen(await ding.aendern(tuer, { ...werte, [feld]: neu }));
       const offene = letzte.get(name(ding, feld)) ?? new Set();
@@ -99,6 +103,8 @@ test.each(saaten())(
 async function dingeVon(tuer: Daten): Promise<readonly Ding[]> {
   const boot = await angelegt(tuer, 'motorboot', 'Möwe');
   const motor = await idVon(tuer.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  const schaden = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
+  const bericht = await idVon(tuer.schadensberichtAnlegen(boot, null, schaden));
   const anna = await neuePerson(tuer, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
   return [
     {
@@ -115,6 +121,14 @@ async function dingeVon(tuer: Daten): Promise<readonly Ding[]> {
       felder: ['bezeichnung', 'telefon', 'notiz'],
       laden: (t) => t.personLaden(anna),
       aendern: (t, werte) => t.personAendern(anna, werte),
+    },
+    {
+      felder: ['hergang', 'ort', 'zeugen'],
+      laden: async (t) => {
+        const geladen = await t.schadensberichtLaden(bericht);
+        return geladen && { aktuell: geladen };
+      },
+      aendern: (t, werte) => t.schadensberichtAendern(bericht, null, werte),
     },
   ];
 }
