@@ -14,7 +14,7 @@ import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
-import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
+import { geaenderterTankvorgang, neueKosten } from '../../regeln/tanken/aenderung.ts';
 import {
   findeTank,
   KEIN_TANK,
@@ -173,13 +173,10 @@ async function kostenNachfuehren(tuer: Daten, alt: Werte, neu: Werte): Promise<n
   if (!id) return null;
   return nacheinander(KOSTENSCHLANGE, async () => {
     const posten = await tuer.mitVerlaufLaden('kosten', id);
-    const bisher = posten?.aktuell.werte ?? {};
-    const betrag = neuerKostenbetrag(bisher['betrag'], alt, neu);
-    // The price of the event is in euros: of what was paid in other money it tells only that nothing was.
-    const fremd = Boolean(bisher['waehrung']);
-    if (!posten || betrag === null || (fremd && betrag !== 0)) return null;
-    const werte = { ...bisher, betrag, ...(fremd && { betragWaehrung: 0 }) };
+    const geld = posten && neueKosten(posten, alt, neu);
+    if (!posten || !geld) return null;
+    const werte = { ...posten.aktuell.werte, ...geld };
     await tuer.mitVerlaufAendern('kosten', id, posten, werte, Kosten.felderAlle());
-    return betrag;
+    return zahlOderNull(werte['betrag']);
   });
 }

@@ -161,16 +161,20 @@ test.each([
   expect(await posten()).toMatchObject([{ betrag: erwartet }]);
 });
 
-test('a refuelling that is voided gives back what was paid in other money', async () => {
+test.each([
+  { waehrung: null, betragWaehrung: null },
+  { waehrung: 'CHF', betragWaehrung: 85 },
+])('what was paid counts again when a voided refuelling does: %j', async (geld) => {
   const { tuer, tanken, werteVon, posten } = await toern();
-  const { id } = await tanken({ menge: '50' });
+  const { id } = await tanken({ menge: '50', betrag: '90', literpreis: '' });
   const kostenId = String((await werteVon(id))?.['kostenId']);
-  const inFranken = { waehrung: 'CHF', betragWaehrung: '85', betrag: '90' };
-  gelungen(await tuer.kostenAendern(kostenId, { ...(await posten())[0], ...inFranken }));
-  gelungen(await tuer.tankvorgangAendern(id, { menge: '40' }));
-  expect(await posten()).toMatchObject([{ betrag: 90, betragWaehrung: 85 }]);
-  gelungen(await tuer.tankvorgangAendern(id, { menge: '0' }));
-  expect(await posten()).toMatchObject([{ betrag: 0, betragWaehrung: 0 }]);
+  gelungen(await tuer.kostenAendern(kostenId, { ...(await posten())[0], ...geld }));
+  const nach = async (menge: string) => {
+    gelungen(await tuer.tankvorgangAendern(id, { menge }));
+    return posten();
+  };
+  expect(await nach('0')).toMatchObject([{ betrag: 0, betragWaehrung: geld.waehrung && 0 }]);
+  expect(await nach('40')).toMatchObject([{ betrag: 90, ...geld }]);
 });
 
 test('a change reports all that is wrong with it', async () => {

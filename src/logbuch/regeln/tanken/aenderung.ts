@@ -5,6 +5,7 @@ import {
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
 import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
+import type { Geladen } from '../../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
@@ -35,12 +36,23 @@ export function gerechneterBetrag(werte: Rohwerte): number | null {
   return menge === null || preis === null ? null : runde(menge * preis);
 }
 
-/** The amount that the cost post follows to; nothing where it stays, as one does that was typed. */
-export function neuerKostenbetrag(bisher: unknown, alt: Werte, neu: Werte): number | null {
+/**
+ * What the cost post follows to; nothing where it stays, as one does that was typed. Voided, it costs
+ * nothing, and what was paid counts again when the event does.
+ */
+export function neueKosten({ aktuell, verlauf }: Geladen, alt: Werte, neu: Werte): Werte | null {
+  const { betrag: bisher, waehrung } = aktuell.werte;
+  if (neu['menge'] === 0) {
+    return bisher === 0 ? null : { betrag: 0, ...(waehrung && { betragWaehrung: 0 }) };
+  }
   const folgt = alt['menge'] === 0 || gerechneterBetrag(alt) === bisher;
-  const gerechnet = folgt ? gerechneterBetrag(neu) : null;
-  const betrag = neu['menge'] === 0 ? 0 : gerechnet;
-  return betrag === bisher ? null : betrag;
+  // The price is in euros, and tells nothing of what was paid in other money.
+  const betrag = folgt && !waehrung ? gerechneterBetrag(neu) : null;
+  if (betrag !== null) return betrag === bisher ? null : { betrag };
+  const bezahlt = verlauf.find(({ eintrag }) => eintrag.werte['betrag'] !== 0);
+  if (alt['menge'] !== 0 || bisher !== 0 || !bezahlt) return null;
+  const { betrag: damals = null, betragWaehrung = null } = bezahlt.eintrag.werte;
+  return { betrag: damals, betragWaehrung };
 }
 
 function mitEingabe(alt: Werte, roh: Rohwerte, dichte: number | null): Ergebnis<{ werte: Werte }> {
