@@ -2,6 +2,7 @@
 // while, correct the same few objects while they seldom meet. Each value is typed only once, so it shows
 // whose counts in the end: no value that its user saw and replaced, and none but those typed last.
 import { expect, test } from 'vitest';
+import { laufendeReise } from '../../src/anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neuePerson } from '../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../src/daten.ts';
@@ -41,8 +42,8 @@ test.each(saaten())(
       for (const { tuer } of geraete) gelungen(await tuer.abgleichAusfuehren());
     };
     const [erstes, vorgehendes, ohneWort] = geraete as [Geraet, Geraet, Geraet];
-    // Half of them, so that the devices meet at each more often.
-    const dinge = (await dingeVon(erstes.tuer)).filter((_, i) => i % 2 === (saat >> 1) % 2);
+    // A third of them, so that the devices meet at each more often.
+    const dinge = (await dingeVon(erstes.tuer)).filter((_, i) => (saat + i) % 3 === 0);
     await alle();
     await ohneWort.tuer.geheimWortEntfernen();
 
@@ -94,7 +95,7 @@ test.each(saaten())(
         const [wert, ...andere] = staende.map((werte) => String(werte[feld] ?? ''));
         expect(andere).toEqual([wert, wert]);
         const offene = letzte.get(name(ding, feld));
-        if (offene) expect([...offene]).toContain(wert);
+        if (offene) expect([...offene], name(ding, feld)).toContain(wert);
       }
     }
   },
@@ -106,7 +107,52 @@ async function dingeVon(tuer: Daten): Promise<readonly Ding[]> {
   const schaden = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
   const bericht = await idVon(tuer.schadensberichtAnlegen(boot, null, schaden));
   const anna = await neuePerson(tuer, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  const { id: reise } = await laufendeReise(tuer, { fahrzeugId: boot, verantwortlichId: anna });
+  await tuer.ereignisartenAusVorschlaegen();
+  const ereignis = await idVon(tuer.ereignisSchnell(reise, 'Notiz', { text: 'Delfine' }));
+  const oel = {
+    bezeichnung: 'Öl',
+    kategorie: 'wartung',
+    kalenderWert: 1,
+    kalenderEinheit: 'jahre',
+  };
+  const frist = await idVon(tuer.fristAnlegen(boot, null, oel));
+  const liegeplatz = { gruppe: 'variabel', bezeichnung: 'Liegeplatz', betrag: '20' };
+  const posten = await idVon(tuer.kostenAnlegen(boot, liegeplatz));
+  const kiel = await idVon(tuer.ortAnlegen({ bezeichnung: 'Kiel' }));
+  const pumpe = { bezeichnung: 'Pumpe', gemeldetAm: tuer.heute(), auswirkung: 'keine' };
+  const vorgang = await idVon(tuer.vorgangAnlegen(boot, null, 'stoerung', pumpe));
   return [
+    {
+      felder: ['bezeichnung', 'notiz'],
+      laden: (t) => t.aktivitaetLaden(reise),
+      aendern: (t, werte) => t.aktivitaetAendern(reise, werte),
+    },
+    {
+      felder: ['text', 'ortName'],
+      laden: (t) => t.ereignisLaden(ereignis),
+      aendern: (t, werte) => t.ereignisAendern(ereignis, werte),
+    },
+    {
+      felder: ['bezeichnung'],
+      laden: (t) => t.fristLaden(frist),
+      aendern: (t, werte) => t.fristAendern(frist, werte),
+    },
+    {
+      felder: ['bezeichnung', 'notiz'],
+      laden: (t) => t.kostenLaden(posten),
+      aendern: (t, werte) => t.kostenAendern(posten, werte),
+    },
+    {
+      felder: ['bezeichnung', 'notiz'],
+      laden: (t) => t.ortLaden(kiel),
+      aendern: (t, werte) => t.ortAendern(kiel, werte),
+    },
+    {
+      felder: ['bezeichnung', 'beschreibung'],
+      laden: (t) => t.vorgangLaden(vorgang),
+      aendern: (t, werte) => t.vorgangAendern(vorgang, werte),
+    },
     {
       felder: ['bezeichnung', 'marke', 'modell'],
       laden: (t) => t.fahrzeugLaden(boot),
