@@ -136,6 +136,16 @@ test('a capacity that is put right later holds for what was filled before', asyn
   expect(await t.werteVon(naechste)).toMatchObject({ verbrauch: { liter: 15 } });
 });
 
+test('a capacity that is put right holds also after the time of a refuelling was', async () => {
+  const { tuer, tankId, erstes, zweites, werteVon, staende } = await zweimalGetankt();
+  gelungen(await tuer.tankvorgangAendern(erstes, { voll: 'ja' }));
+  gelungen(await tuer.ereignisAendern(zweites, { ...(await werteVon(zweites)), zeit: '10:30' }));
+  expect(await staende()).toEqual([80, 50, 80]);
+  const { werte } = vorhanden(await tuer.komponenteLaden(tankId)).aktuell;
+  gelungen(await tuer.komponenteAendern(tankId, { ...werte, ...tankMit('Diesel', 100, 80) }));
+  expect(await staende()).toEqual([100, 50, 100]);
+});
+
 test('an answer to a later event that comes while the chain is computed is not lost', async () => {
   const { tuer, erstes, zweites, werteVon } = await zweimalGetankt();
   const vorbereiten = tuer.tankKetteVorbereiten.bind(tuer);

@@ -170,14 +170,17 @@ async function neuePegel(tuer: Daten, { id, fahrzeugId }: Komponente): Promise<S
 
 /** A borrower or a former owner has filled the tank as well, and his trips are not here. */
 async function allesBekannt(tuer: Daten, tank: KomponenteMitEintraegen): Promise<boolean> {
-  const seit = weltMinute(standMoment(tankBasis(tank.eintraege)));
-  const marken = (await tuer.tankmarken(seit)).filter(
-    (marke) => marke.tankId === tank.komponente.id,
+  const basis = tankBasis(tank.eintraege);
+  const hiesige = await tankVorgaengeLaden(tuer, tank.komponente.id, basis);
+  // A level keeps the time that its refuelling had before somebody corrected it.
+  const zeiten = new Set(
+    hiesige.flatMap(({ eintraege }) => eintraege.map(({ werte }) => tankVorgangZeit(werte))),
   );
   return tank.eintraege.every(({ werte }) => {
     const stand = Tanken.tankstand(werte);
-    if (!stand || stand.art === 'angegeben' || weltMinute(standMoment(stand)) < seit) return true;
-    return marken.some(({ zeitpunkt }) => zeitpunkt === stand.zeit);
+    const gebucht =
+      stand && stand.art !== 'angegeben' && gehoertZurKette(standMoment(stand), basis);
+    return !gebucht || zeiten.has(stand.zeit);
   });
 }
 
