@@ -32,7 +32,8 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
   const nr = (letzter?.nr ?? 0) + 1;
-  const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr };
+  const gezaehlt = typeof plus === 'number' && { plus };
+  const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr, ...gezaehlt };
   // A note of the owner's own is sealed with his keyword. This one is the borrower's, for him to read.
   const notiz = alsText(stand['notiz']).slice(0, MAX_NOTIZ);
   anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, {

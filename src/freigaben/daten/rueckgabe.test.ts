@@ -492,6 +492,23 @@ describe('readings', () => {
     ]);
   });
 
+  test('what the owner’s device has counted without a network adds up with the borrower’s hours', async () => {
+    const { id } = gelungen(await anna.motorZaehler(boot, motor));
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+    gelungen(await anna.abgleichAusfuehren());
+    const probelauf = async () => {
+      gelungen(await anna.motorStart(motor));
+      netz.uhr.weiter({ stunden: 1 });
+      gelungen(await anna.motorStopp(motor));
+    };
+    await probelauf();
+    await fahren(2);
+    await kim.leihStaendeSenden();
+    await probelauf();
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.neuesterStand(id))?.wert).toBe(104);
+  });
+
   test('an engine that stops while its counter goes over to the owner’s loses no hour', async () => {
     const { id } = gelungen(await anna.motorZaehler(boot, motor));
     gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));

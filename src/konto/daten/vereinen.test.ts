@@ -64,6 +64,31 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
   await inRuhe();
 });
 
+test('the hours that two devices count apart add up, but those of one run count once', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  const { id } = gelungen(await a.motorZaehler(boot, motor));
+  gelungen(await a.zaehlerStandEintragen(id, { wert: 100 }));
+  await abgleichen(a, b);
+  const fahren = async (stunden: number, ...geraete: Daten[]) => {
+    for (const tuer of geraete) gelungen(await tuer.motorStart(motor));
+    uhr.weiter({ stunden });
+    for (const tuer of geraete) gelungen(await tuer.motorStopp(motor));
+  };
+  const steht = async (wert: number) => {
+    await abgleichen(a, b, a);
+    for (const tuer of [a, b]) expect((await tuer.neuesterStand(id))?.wert).toBe(wert);
+  };
+  await fahren(2, a);
+  await fahren(3, b);
+  await steht(105);
+  const letzter = (await a.laufDokument()).laeufe.at(-1)?.id ?? '';
+  gelungen(await a.motorLaufKorrigieren(letzter, { datum: a.heute(), zeit: '16:00' }));
+  await fahren(1, a, b);
+  await steht(105);
+  await inRuhe();
+});
+
 test('a proof whose kind both devices took from the suggestions is one that the check finds', async () => {
   const schein = 'DE_FEV_FUEHRERSCHEIN_EU';
   const { id, fahrzeugId, personId } = await laufendeReise(a);

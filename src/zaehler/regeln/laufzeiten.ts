@@ -160,8 +160,13 @@ export function korrigieren(
     ...(lauf.korrekturen ?? []),
     { stoppAlt: lauf.stopp, standAlt: lauf.standNachher, korrigiertAm: jetzt },
   ];
+  // What other devices have counted since may have moved the reading of this run.
+  const { standNachher } = lauf;
+  const um = zaehler.letzter && standNachher !== null ? zaehler.letzter.wert - standNachher : 0;
+  const standVorher = Motoren.runde((lauf.standVorher ?? 0) + um);
   const notiz = `Korrektur: ${wort.gestoppt} ${Hilfen.zeitpunkt(stopp)} statt ${Hilfen.zeitpunkt(lauf.stopp)} (${Motoren.stundenText(stunden)} Laufzeit)`;
-  return mitStand({ ...lauf, stopp, stunden, korrekturen }, zaehler, 'korrektur', notiz, jetzt);
+  const korrigiert = { ...lauf, stopp, stunden, standVorher, korrekturen };
+  return mitStand(korrigiert, zaehler, 'korrektur', notiz, jetzt);
 }
 
 function mitStand(
@@ -174,7 +179,7 @@ function mitStand(
   const wert = Motoren.runde((lauf.standVorher ?? 0) + stundenSeit(abgelesen, lauf));
   const plus = Motoren.runde(wert - (letzter?.wert ?? 0));
   const datum = Motoren.ortsdatum(lauf.stopp);
-  const ablesung = { wert, datum, notiz, quelle, laufId: lauf.id, plus };
+  const ablesung = { wert, datum, notiz, quelle, laufId: lauf.id, plus, stopp: lauf.stopp };
   const stand = neuerStand(lauf.zaehlerId, letzter, ablesung, jetzt);
   return { lauf: { ...lauf, standNachher: wert, standId: stand.id }, stand };
 }

@@ -28,6 +28,8 @@ export interface Zaehlerstand extends Satz {
   readonly laufId?: string;
   /** What that added here. The value alone doesn't tell it once another device has counted too. */
   readonly plus?: number;
+  /** When the engine stopped whose hours these are. */
+  readonly stopp?: string;
   readonly erstelltAm: string;
   readonly vomBesitzer?: string;
   /** The owner of a borrowed vehicle has not taken it, and why: then it doesn't count here either. */
@@ -56,6 +58,7 @@ export interface Ablesung {
   readonly quelle: Standquelle;
   readonly laufId?: string;
   readonly plus?: number;
+  readonly stopp?: string;
 }
 
 export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {

@@ -8,6 +8,8 @@ import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { type Eintrag, hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
+import { nachgezaehlt } from '../../../zaehler/regeln/nachzaehlen.ts';
+import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import { abdruck, kanonisch } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
 import { istVerschlossen, istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
@@ -21,13 +23,13 @@ const BEZUEGE = ['objektTyp', 'objektId', 'fahrzeugId', 'art', 'komponenteId'];
 
 /**
  * What has to be written after entries of one object have come from another device. It depends on the
- * entries alone: all devices write the same. Readings are no states, and each stands for itself.
+ * entries alone: all devices write the same. Readings are no states: each stands for itself.
  */
 export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Eintrag[]): Eintrag[] {
   const neue = new Map(
     nummernNeu(gelesene, NUMMERN_TABELLEN[tabelle]).map((eintrag) => [eintrag.id, eintrag]),
   );
-  if (tabelle === 'zaehlerstaende') return [...neue.values()];
+  if (tabelle === 'zaehlerstaende') return neue.size > 0 ? staendeDanach(gelesene, neue) : [];
   const getrennte = getrennteIn(gelesene);
   const eintraege = gelesene.map((eintrag) => neue.get(eintrag.id) ?? eintrag).filter(hatWerte);
   // One of another kind may bear the same identifier.
@@ -37,15 +39,33 @@ export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Eintrag[])
   return [...neue.values()];
 }
 
+/** Readings keep what they have added, whatever number they get. */
+function staendeDanach(
+  gelesene: readonly Eintrag[],
+  neue: ReadonlyMap<string, Eintrag>,
+): Eintrag[] {
+  const alle = gelesene as readonly unknown[] as readonly Zaehlerstand[];
+  const staende = alle.map((stand) => (neue.get(stand.id) as Zaehlerstand | undefined) ?? stand);
+  const ab = ersteDoppelte(alle.filter(zaehltMit));
+  const gezaehlte = new Map(nachgezaehlt(staende, ab).map((stand) => [stand.id, stand]));
+  const bisherige = new Set(alle);
+  return staende
+    .map((stand) => gezaehlte.get(stand.id) ?? stand)
+    .filter((stand) => !bisherige.has(stand)) as readonly unknown[] as Eintrag[];
+}
+
 /**
  * The entries that devices may have made apart from each other: from the first number that two of them
  * bear. A search must not go on for want of a number, so of a person over board it may be any.
  */
 function getrennteIn(eintraege: readonly Eintrag[]): ReadonlySet<string> {
-  const nummern = [...gruppiere(eintraege, ({ nr }) => nr)];
-  const doppelte = nummern.filter(([, gleiche]) => gleiche.length > 1).map(([nr]) => nr);
-  const ab = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) ? 0 : Math.min(...doppelte);
+  const ab = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) ? 0 : ersteDoppelte(eintraege);
   return new Set(eintraege.filter(({ nr }) => nr >= ab).map(({ id }) => id));
+}
+
+function ersteDoppelte(eintraege: readonly Pick<Eintrag, 'nr'>[]): number {
+  const nummern = [...gruppiere(eintraege, ({ nr }) => nr)];
+  return Math.min(...nummern.filter(([, gleiche]) => gleiche.length > 1).map(([nr]) => nr));
 }
 
 /** The fingerprint of all that an entry lays together. */
