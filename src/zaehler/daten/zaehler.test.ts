@@ -15,6 +15,8 @@ test('a counter needs a name, a kind, and a component of its own vehicle', async
 
 test.each([
   [{ wert: '99,99' }, { wert: expect.stringContaining('letzte Eintrag (100 h vom 15.06.2026)') }],
+  [{ wert: 99 }, { wert: expect.stringContaining('lege einen neuen Zähler an') }],
+  [{ wert: 99, datum: '2026-06-01' }, { wert: expect.stringContaining('nicht nachtragen') }],
   [{ wert: '12.34,5' }, { wert: 'Bitte eine Zahl eingeben, zum Beispiel 2,5.' }],
   [
     { datum: '2026-06-16' },
