@@ -28,11 +28,6 @@ import { type Schreibeintrag, type Speicher, schreibeintrag } from './speicher/i
 /** The records that belong to a new object, by its identifier. */
 export type Mitgift = (id: string) => readonly Schreibeintrag[];
 
-interface Aenderungsweise extends Schreibweise {
-  /** Records that follow from the change, and stand or fall with it. */
-  readonly dazu?: readonly Schreibeintrag[];
-}
-
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
   /**
@@ -89,7 +84,7 @@ const verlaufDaten = abschnitt({
     neu: Werte,
     felder: readonly Feld[],
     zusatz: Partial<VerlaufEintrag> = {},
-    { auchOhnePlatz = false, dazu = [] }: Aenderungsweise = {},
+    { auchOhnePlatz = false }: Schreibweise = {},
   ): Promise<{ ok: true; id: string; geaendert: boolean }> {
     return nacheinander(`verlauf-${id}`, async () => {
       const eigene = (await this.verlaufVon(typ, id)).sort(nachNr);
@@ -106,7 +101,7 @@ const verlaufDaten = abschnitt({
       if (geaendert) {
         const nr = (eigene.at(-1) ?? aktuell).nr + 1;
         const eintrag = neuerVerlaufEintrag(typ, id, nr, werte, aktuell.id, this.jetzt());
-        const saetze = [schreibeintrag('verlaeufe', { ...eintrag, ...zusatz }), ...dazu];
+        const saetze = [schreibeintrag('verlaeufe', { ...eintrag, ...zusatz })];
         if (auchOhnePlatz) await this.speichernSobaldPlatz(saetze);
         else await this.speicher.mehrereSpeichern(saetze);
       }

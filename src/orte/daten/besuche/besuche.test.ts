@@ -179,8 +179,11 @@ test('the costs of a visit move with it, but not those that have a day of their 
       werte['datum'],
     ]);
 
-  const werte = (await tuer.ereignisLaden(ankunft))?.aktuell.werte;
-  gelungen(await tuer.ereignisAendern(ankunft, { ...werte, datum: '2026-06-14' }));
+  const verschieben = async (datum: string) => {
+    const werte = (await tuer.ereignisLaden(ankunft))?.aktuell.werte;
+    gelungen(await tuer.ereignisAendern(ankunft, { ...werte, datum }));
+  };
+  await verschieben('2026-06-14');
   expect(await tage()).toEqual([
     ['Strom', '2026-06-15'],
     ['Dusche', '2026-06-14'],
@@ -189,7 +192,7 @@ test('the costs of a visit move with it, but not those that have a day of their 
   gelungen(
     await tuer.kostenAendern(kostenIds[1] ?? '', { ...dusche?.aktuell.werte, datum: '2026-06-12' }),
   );
-  gelungen(await tuer.besuchAendern(id, { datum: '2026-06-13' }));
+  await verschieben('2026-06-13');
   expect(await tage()).toEqual([
     ['Strom', '2026-06-15'],
     ['Liegeplatz', '2026-06-13'],

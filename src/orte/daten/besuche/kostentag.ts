@@ -5,9 +5,9 @@ import type { Besuchstand } from '../../regeln/saetze.ts';
 import { folgesatz } from '../schreiben.ts';
 
 /**
- * What was entered together with a visit has its day from there, and follows when the visit moves,
- * unless somebody gave it another day since. An amount that was added later has a day of its own. The
- * caller holds `KOSTENSCHLANGE`.
+ * What was entered together with a visit has its day from there, and follows when a corrected arrival
+ * moves the visit, unless somebody gave it another day since. An amount that was added later has a day
+ * of its own. The caller holds `KOSTENSCHLANGE`.
  */
 export async function kostenNachBesuchstag(
   tuer: Daten,

@@ -26,7 +26,6 @@ import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import type { Besuch } from '../../regeln/saetze.ts';
 import { inOrtsfolge, neueSaetze, ortsaenderung } from '../schreiben.ts';
 import type { Besuchsanlass, Besuchskontext } from './ankunft.ts';
-import { kostenNachBesuchstag } from './kostentag.ts';
 
 export interface BesuchAngelegt {
   readonly id: string;
@@ -100,20 +99,7 @@ const besuchSpeichernDaten = abschnitt({
     const aktuell = gezeigt ?? besuch.aktuell;
     const neu = geaenderterBesuch(aktuell.werte, roh, standorte, this.heute());
     if (!neu.ok) return neu;
-    const { datum = null } = neu.werte;
-    return nacheinander(KOSTENSCHLANGE, async () => {
-      const verschoben = datum !== aktuell.werte['datum'];
-      const dazu = verschoben ? await kostenNachBesuchstag(this, [besuch], datum) : [];
-      return this.mitVerlaufAendern(
-        'besuch',
-        id,
-        { aktuell },
-        neu.werte,
-        Reiseorte.besuchFelder(),
-        {},
-        { dazu },
-      );
-    });
+    return this.mitVerlaufAendern('besuch', id, { aktuell }, neu.werte, Reiseorte.besuchFelder());
   },
 
   /** Its cost posts stay: the money was paid. */
