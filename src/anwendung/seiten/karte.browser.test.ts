@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import '../../stil.css';
 import { kachelbild, leererCache } from '../../karte/daten/beispiele/kacheln.ts';
 import {
@@ -11,6 +12,7 @@ import {
 } from '../../karte/daten/beispiele/reise.ts';
 import { Kartenablage } from '../../karte/daten/kartenablage.ts';
 import { korridorKacheln } from '../../karte/regeln/karte/index.ts';
+import { h } from '../../kern/seiten/h.ts';
 import { mitDemWohnmobil, neuerOrt, TRIENT } from '../../routen/daten/beispiele/fahrten.ts';
 import { gpx } from '../../routen/regeln/routen/index.ts';
 import { positionsdienst } from '../beispiele/position.ts';
@@ -63,6 +65,25 @@ test('names and texts stay text, and a popup stays open while position and way m
   expect(popup.closest<HTMLElement>('.leaflet-popup')?.style.opacity).toBe('1');
   expect(texte('.kv-info-kopf')[0]).toMatch(/^54,41400° N.*\(±10 m\) · gefahren 0,\d km/);
   expect(wurzel.querySelector('.boese')).toBeNull();
+});
+
+test('on a phone the strip tells all, and the notice of a new version covers no button', async () => {
+  const { uhr, gps, karte } = await unterwegs();
+  await page.viewport(390, 844);
+  const hinweis = h('div', { class: 'update-hinweis', text: 'Eine neue Version' });
+  document.body.append(hinweis);
+  onTestFinished(() => hinweis.remove());
+  await oeffnen(karte);
+  for (const schritt of [0, 1, 2]) {
+    uhr.weiter({ sekunden: 30 });
+    gps.fix({ ...LABOE, breite: LABOE.breite + schritt / 500 });
+  }
+  const { x, y } = finde('.kv a').getBoundingClientRect();
+  expect(document.elementFromPoint(x + 9, y + 9)?.textContent).toBe('Zurück');
+  const streifen = finde('.kv-info-kopf > span');
+  expect(streifen.textContent).toContain('gefahren');
+  expect(streifen.scrollWidth).toBeLessThanOrEqual(streifen.clientWidth);
+  expect(streifen.scrollHeight).toBeLessThanOrEqual(streifen.clientHeight);
 });
 
 test('a popup holds a following map still, but never lets the own position leave it', async () => {
