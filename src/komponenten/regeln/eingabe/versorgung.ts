@@ -154,14 +154,15 @@ function stoffPruefen(
 }
 
 /**
- * The level as it was typed. The capacity is that of the same input; once corrected, it must hold
- * the stored level too, which no form sends again.
+ * The level as it was typed. The capacity is that of the same input; once corrected, it must hold the
+ * level too that was stated before, which no form sends again. What was filled in since follows by itself.
  */
 function fuellstandPruefen(roh: Rohwerte, bisher: Werte, fehler: Meldungen): number | null {
   const kapazitaet = Tanken.kapazitaet(roh);
   const getippt = alsText(roh['fuellstand']) !== '';
   if (!getippt && kapazitaet === Tanken.kapazitaet(bisher)) return null;
-  const liter = Tanken.mengenzahl(getippt ? roh['fuellstand'] : (bisher['fuellstand'] ?? 0));
+  const angegeben = bisher['fuellstandArt'] === 'angegeben' && bisher['fuellstand'];
+  const liter = Tanken.mengenzahl(getippt ? roh['fuellstand'] : angegeben || 0);
   if (liter === null || liter < 0) {
     fehler['fuellstand'] = 'Bitte eine Zahl in Litern eingeben, zum Beispiel 45 oder 0.';
   } else if (liter > MAX_FUELLSTAND) {

@@ -121,10 +121,11 @@ test('a level stated later starts a new chain, a new name of the tank does not',
 
 test('a capacity that is put right later holds for what was filled before', async () => {
   const t = await toern();
-  const inhalt = async (einheit: string) => {
-    const merkmale = [{ name: 'Tankinhalt', wert: '80', einheit }];
+  const inhalt = async (einheit: string, wert = '80') => {
+    const merkmale = [{ name: 'Tankinhalt', wert, einheit }];
     const werte = (await t.tuer.komponenteLaden(t.tankId))?.aktuell.werte;
-    gelungen(await t.tuer.komponenteAendern(t.tankId, { ...werte, merkmale }));
+    const neu = { ...werte, fuellstand: '', merkmale };
+    gelungen(await t.tuer.komponenteAendern(t.tankId, neu));
   };
   await inhalt('kg');
   const { id, tank } = await t.tanken({ menge: '60', voll: 'ja' });
@@ -134,6 +135,8 @@ test('a capacity that is put right later holds for what was filled before', asyn
   expect(await t.werteVon(id)).toMatchObject({ fuellstandNach: 80, verbrauch: { liter: 10 } });
   const { id: naechste } = await t.tanken({ menge: '15', voll: 'ja' });
   expect(await t.werteVon(naechste)).toMatchObject({ verbrauch: { liter: 15 } });
+  await inhalt('l', '75');
+  expect(await t.fuellstand()).toBe(75);
 });
 
 test('a capacity that is put right holds also after the time of a refuelling was', async () => {
