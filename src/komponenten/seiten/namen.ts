@@ -1,4 +1,6 @@
+import { zeitpunkt } from '../../kern/regeln/hilfen/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
+import * as Tanken from '../regeln/tanken/index.ts';
 import type { Glied } from '../regeln/versorgung/index.ts';
 import { komponentenAdresse } from './krumen.ts';
 
@@ -19,4 +21,9 @@ export function namensfolge<G extends Glied>(
 
 export function inhaltText(stoff: string | null, inhalt: string | null): string {
   return [stoff, inhalt && `Tankinhalt ${inhalt}`].filter(Boolean).join(', ');
+}
+
+/** With its time as all pages write one. */
+export function fuellstandText(tank: Parameters<typeof Tanken.tankZeile>[0]): string {
+  return Tanken.tankZeile({ ...tank, fuellstandZeit: zeitpunkt(tank.fuellstandZeit) });
 }

@@ -79,6 +79,17 @@ test('a consumer shows its supplies, its hours and a tank that is gone; the vehi
   expect(texte('[aria-label=Verwalten] .knopf')).toEqual(['Verschieben', 'Ausblenden']);
 });
 
+test('a tank tells since when it holds so much, on the page of the vehicle and on its own', async () => {
+  const stand = { fuellstand: 60, fuellstandArt: 'voll', fuellstandZeit: '2026-06-15T12:00' };
+  const id = await bord.haupt('tank', 'Tank');
+  await bord.unterschieben(id, stand);
+  const text = '60 l (voll getankt, 15.06.2026, 12:00 Uhr)';
+  await fahrzeugseite();
+  expect(texte(`${VERSORGUNG} p`)).toContain(`Füllstand ${text}`);
+  await oeffnen(`#/komponente/${id}`);
+  expect(texte('dd')).toContain(text);
+});
+
 test('a part is hidden, moved and deleted from its page', async () => {
   const [motor, mast] = [await bord.haupt('motor', 'Motor'), await bord.haupt('mast', 'Mast')];
   const pumpe = await bord.teil(motor, 'Pumpe', { kurzname: 'MO' });

@@ -4,7 +4,7 @@ import { verweis } from '../../kern/seiten/verweis.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
 import type { Glied, Kette, Kettentank, Umwandelbar } from '../regeln/versorgung/index.ts';
 import { neuAdresse } from './krumen.ts';
-import { inhaltText, namensfolge, namensverweis } from './namen.ts';
+import { fuellstandText, inhaltText, namensfolge, namensverweis } from './namen.ts';
 import { tankKnopf, wassertankKnoepfe } from './tankknoepfe.ts';
 import { verbrauchEinheitAnzeige } from './verbrauch.ts';
 
@@ -49,7 +49,7 @@ function tank(t: Kettentank): HTMLElement {
   return karte(
     t,
     hilfe(inhaltText(t.stoff, t.inhalt) || 'Inhalt noch nicht angegeben'),
-    absatz(Tanken.tankZeile(t)),
+    absatz(fuellstandText(t)),
     gerechnet.map((text) => (text ? hilfe(text) : null)),
     t.verbraucher.length > 0
       ? absatz(

@@ -12,7 +12,7 @@ import {
 import * as Komponenten from '../regeln/komponenten/index.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
-import { namensfolge } from './namen.ts';
+import { fuellstandText, namensfolge } from './namen.ts';
 import { tankKnopf, wassertankKnoepfe } from './tankknoepfe.ts';
 import { verbrauchEinheitAnzeige } from './verbrauch.ts';
 
@@ -71,7 +71,7 @@ function tankzeilen(
         ? namensfolge(versorgte.map(Versorgung.glied))
         : 'Noch kein Verbraucher. Wähle diesen Tank bei einem Verbraucher als Quelle.',
     ],
-    ['Füllstand', Tanken.tankZeile(tank).replace('Füllstand ', '')],
+    ['Füllstand', fuellstandText(tank).replace('Füllstand ', '')],
     ['Verbrauch', Tanken.verbrauchZeilen(tank.verbrauch, verbrauchEinheitAnzeige).join(' ')],
     ['Reichweite', reichweite.map((zeile) => zeile.replace('Reichweite ', '')).join(' ')],
   ];

@@ -120,10 +120,12 @@ export const unterwegs = [
     [
       'Steuerkurs: Tippe im Cockpit unter „Info“ neben „Steuerkurs“ auf „Eingeben“. Danach siehst du, wie weit du versetzt wirst.',
       'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Trage ein, wann du wenden willst, und tippe auf „Kreuzen starten“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
+      'Beides endet, wenn du anlegst oder ankerst.',
     ],
     [
       'Steering a course: in the cockpit, under “Info”, tap “Eingeben” (enter) next to “Steuerkurs” (course to steer). You then see how far you are being set off it.',
       'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Enter how often you want to tack, and tap “Kreuzen starten” (start beating). Drovalin counts down the time or the distance to the next tack. It does not work out where to tack.',
+      'Both end when you moor or drop anchor.',
     ],
   ),
 ];
