@@ -7,7 +7,8 @@ import { verschlossenerBlock } from './stand.ts';
 export function teilVereinen(eigener: Satz, dortiger: Satz): Vereintes<Satz> {
   // What was typed here lies beside the block until that can be opened.
   if (verschlossenerBlock(dortiger)) return { gilt: dortiger, eigenes: null };
-  return beideVersionen(eigener, dortiger);
+  const { geheim: _, ...getippter } = eigener as Satz & { readonly geheim?: string };
+  return beideVersionen<Satz>(getippter, dortiger);
 }
 
 /** Law 6: what takes the place of an entry that is closed to this device stands beside its block. */
