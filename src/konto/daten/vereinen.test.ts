@@ -301,6 +301,21 @@ test.each(['comes first', 'comes last'])(
   },
 );
 
+test('a vehicle that a device without the keyword takes back leaves nothing sealed for ever', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const c = await dienst.geraet({ uhr, wort: null });
+  const verkauf = { datum: '2026-06-15', grund: 'verkauft', notiz: 'an Ole' };
+  gelungen(await a.fahrzeugAbgeben(boot, verkauf));
+  await abgleichen(a, c);
+  gelungen(await c.fahrzeugWiederAktiv(boot));
+  await abgleichen(c, a, b, c);
+  for (const tuer of [a, b]) {
+    expect((await tuer.fahrzeugLaden(boot))?.fahrzeug.abgabeVerlauf).toMatchObject([verkauf]);
+    expect(await tuer.abgleichUebersicht()).toMatchObject({ verschlossen: 0 });
+  }
+  await inRuhe(c);
+});
+
 test('what is typed with the keyword stands beside what a device without it has typed', async () => {
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
   const c = await dienst.geraet({ uhr, wort: null });

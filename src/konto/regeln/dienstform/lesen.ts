@@ -1,7 +1,7 @@
 // From the text that the account service keeps to a record.
 import { fremdesJson } from '../../../kern/regeln/json.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { ALARMORT, BLOCKFELD, EIGENER_RAUM, extraFelder } from './packen.ts';
 import { pruefstandVoll } from './pruefstand.ts';
 import { DATEI_TABELLEN, LOKALE_SCHLUESSEL, offeneWerte, PRIVAT_SCHLUESSEL } from './umfang.ts';
@@ -32,7 +32,8 @@ export function vonDienst(
       stand: pruefstandVoll(offen['stand'], feldVon(eigener, 'stand')),
     }),
   };
-  const daten = typeof block === 'string' && geoeffnet?.ok ? geoeffnet.daten : null;
+  const offener = typeof block === 'string' && geoeffnet?.ok ? geoeffnet.daten : null;
+  const daten = offener && zurAbgabe(satz, offener);
   const voll = daten
     ? mitBlockinhalt(tabelle, satz, daten, eigener)
     : mitEigenem(tabelle, satz, eigener);
@@ -133,6 +134,21 @@ function mitBlockinhalt(tabelle: string, satz: Tafel, { p, x, w }: Tafel, eigene
   const mitExtra = { ...(voll as Tafel), ...extraAus(tabelle, x) };
   const nurHier = (name: string) => name === 'inhalt' || name === 'spur';
   return lokaleFelderEinsetzen(mitExtra, eigener, nurHier) as Tafel;
+}
+
+/**
+ * Who can't read the note of a vehicle's giving away may still take the vehicle back. Then the note belongs
+ * to what has become history.
+ */
+function zurAbgabe(satz: Tafel, daten: Tafel): Tafel {
+  const [p, verlauf] = [alsTafel(daten['p']), alsListe(satz['abgabeVerlauf'])];
+  const { abgabe, ...uebrige } = p;
+  if (!abgabe || satz['abgabe'] || verlauf.length === 0) return daten;
+  const fruehere = alsListe(p['abgabeVerlauf']);
+  const abgabeVerlauf = verlauf.map((_, i) =>
+    i === verlauf.length - 1 ? abgabe : (fruehere[i] ?? null),
+  );
+  return { ...daten, p: { ...uebrige, abgabeVerlauf } };
 }
 
 /** Whether all private content has found its place. */
