@@ -6,8 +6,8 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 test('a year has all its kilometres, whichever instrument has counted them', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'auto', 'Kombi');
-  const zaehler = async (bezeichnung: string, staende: Record<string, number>) => {
-    const neu = gelungen(await tuer.zaehlerAnlegen(id, null, 'strecke', { bezeichnung }));
+  const zaehler = async (bezeichnung: string, staende: Record<string, number>, roh = {}) => {
+    const neu = gelungen(await tuer.zaehlerAnlegen(id, null, 'strecke', { bezeichnung, ...roh }));
     for (const [datum, wert] of Object.entries(staende)) {
       gelungen(await tuer.zaehlerStandEintragen(neu.id, { datum, wert }));
     }
@@ -18,6 +18,7 @@ test('a year has all its kilometres, whichever instrument has counted them', asy
     '2025-02-01': 99_000,
   });
   await zaehler('Neuer Tacho', { '2025-02-02': 0, '2025-12-01': 7000, '2026-06-01': 12_000 });
+  await zaehler('Radnabe', { '2026-05-01': 0, '2026-06-02': 900 }, { loestAb: 'nein' });
   const jahre = await Promise.all(
     [2024, 2025, 2026].map((jahr) => tuer.kostenAuswertung(id, jahr)),
   );

@@ -2,7 +2,7 @@ import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { fortlaufend } from '../../zaehler/regeln/folge.ts';
-import { TACHO, zaehlerreihe } from '../../zaehler/regeln/gebrauch.ts';
+import { TACHO, zaehlerreihe, zaehltDaneben } from '../../zaehler/regeln/gebrauch.ts';
 import {
   type Fahrzeugkosten,
   fahrzeugkosten,
@@ -73,7 +73,11 @@ async function auswerten(
 
 /** What the vehicle has driven, whichever of its instruments has counted it. */
 async function gefahren(daten: Daten, fahrzeugId: string): Promise<Strecke | null> {
-  const reihe = zaehlerreihe(await daten.zaehlerListe(fahrzeugId), TACHO);
+  const liste = await daten.zaehlerListe(fahrzeugId);
+  const reihe = zaehlerreihe(
+    liste.filter((einer) => !zaehltDaneben(einer)),
+    TACHO,
+  );
   const zaehler = reihe.at(-1);
   if (!zaehler) return null;
   const staende = await Promise.all(reihe.map((einer) => daten.zaehlerstaende(einer.zaehler.id)));

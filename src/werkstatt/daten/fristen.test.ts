@@ -342,6 +342,21 @@ test('a counter that sets a mistyped reading right leaves the deadlines where th
   expect((await status(filter))?.zaehler).toMatchObject({ faelligBei: 135_600, rest: 15_000 });
 });
 
+test('a deadline stays with its odometer when the user says that a second one counts beside it', async () => {
+  const { uhr, tuer, fz, zaehlerId, frist } = await auto();
+  const id = await frist();
+  uhr.weiter({ stunden: 24 });
+  const daneben = { bezeichnung: 'Anhänger', loestAb: 'nein' };
+  const zweiter = await idVon(tuer.zaehlerAnlegen(fz, null, 'strecke', daneben));
+  await idVon(tuer.zaehlerStandEintragen(zweiter, { wert: 5 }));
+  expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ faelligBei: 135_000 });
+  const angebot = zaehlerangebot(await tuer.zaehlerListe(fz), {
+    laeuft: null,
+    ausserDienst: new Set(),
+  });
+  expect(angebot.map(({ zaehler }) => zaehler.id).sort()).toEqual([zaehlerId, zweiter].sort());
+});
+
 test.each([
   ['days before', 48],
   ['just before', 1],

@@ -15,8 +15,6 @@ test('a counter needs a name, a kind, and a component of its own vehicle', async
 
 test.each([
   [{ wert: '99,99' }, { wert: expect.stringContaining('letzte Eintrag (100 h vom 15.06.2026)') }],
-  [{ wert: 99 }, { wert: expect.stringContaining('lege einen neuen Zähler an') }],
-  [{ wert: 99, datum: '2026-06-01' }, { wert: expect.stringContaining('nicht nachtragen') }],
   [{ wert: '12.34,5' }, { wert: 'Bitte eine Zahl eingeben, zum Beispiel 2,5.' }],
   [
     { datum: '2026-06-16' },
@@ -86,6 +84,7 @@ test('the distance counter is the one on the vehicle that was read last, then th
   };
   expect(await danach('am Motor', { wert: 5 }, motor)).toBeUndefined();
   expect(await danach('A ohne Stand')).toBe('A ohne Stand');
+  expect(await danach('A auch ohne Stand')).toBe('A auch ohne Stand');
   expect(await danach('B alt', { wert: 9000, datum: '2026-01-01' })).toBe('B alt');
   expect(await danach('C neu', { wert: 10 })).toBe('C neu');
   expect(await danach('D höher', { wert: 11 })).toBe('D höher');

@@ -76,9 +76,10 @@ const zaehlerDaten = abschnitt({
       const benannt = kennung && !vergeben;
       const id = benannt ? kennung : neueId('za');
       const erstelltAm = this.jetzt();
+      const antwort = art === 'strecke' && !komponenteId && roh?.['loestAb'];
       const zaehler: Zaehler = {
         ...{ id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm },
-        ...(art === 'strecke' && !komponenteId && roh?.['loestAb'] === 'ja' && { loestAb: true }),
+        ...(!!antwort && { loestAb: antwort === 'ja' }),
       };
       const eintrag = {
         ...neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm),

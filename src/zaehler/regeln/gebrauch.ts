@@ -20,16 +20,23 @@ export function zaehlerInGebrauch<Z extends Messend>(
   return zaehlerreihe(liste, stelle).at(-1) ?? null;
 }
 
+/** The user has said that a distance counter takes the place of none: it may be that of the trailer. */
+export function zaehltDaneben({ zaehler }: Messend): boolean {
+  return zaehler.loestAb === false;
+}
+
 /**
- * A counter and those that have taken its place, the one in use last. With `ab`, one that was there
- * already at that instant stands beside it.
+ * A counter and those that have taken its place, the one in use last. One that was there already at `ab`
+ * stands beside it.
  */
 export function mitNachfolgern<Z extends Messend>(
   zaehler: Z,
   liste: readonly Z[],
   ab = zaehler.zaehler.erstelltAm,
 ): Z[] {
-  const spaetere = liste.filter((z) => z.zaehler.erstelltAm > ab && z !== zaehler);
+  const spaetere = liste.filter(
+    (z) => z !== zaehler && z.zaehler.erstelltAm > ab && !zaehltDaneben(z),
+  );
   return zaehlerreihe([zaehler, ...spaetere], zaehler);
 }
 
@@ -43,9 +50,9 @@ export function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Mes
     vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),
   );
   if (stelle.art === 'stunden') return nachAlter;
-  const erster = nachAlter.findLastIndex(({ zaehler }) => zaehler.loestAb);
-  const [gelesener] = nachAlter
-    .slice(Math.max(0, erster))
+  const ersatz = nachAlter.findLastIndex(({ zaehler }) => zaehler.loestAb);
+  const [gelesener] = gleiche
+    .filter((zaehler) => nachAlter.indexOf(zaehler) >= ersatz)
     .sort(
       (a, b) =>
         vergleicheTexte(b.stand?.datum ?? '', a.stand?.datum ?? '') ||

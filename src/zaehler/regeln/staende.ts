@@ -100,7 +100,7 @@ export function pruefeAblesung(
   const { wert, notiz } = werte;
   const datum = String(werte['datum'] ?? heute);
   if (typeof wert !== 'number') fehler['wert'] ??= 'Bitte den Zählerstand eingeben.';
-  else if (letzte && wert < letzte.wert) fehler['wert'] = zuNiedrig(letzte, einheit, datum);
+  else if (letzte && wert < letzte.wert) fehler['wert'] = zuNiedrig(letzte, einheit);
   if (datum > heute) fehler['datum'] = 'Das Datum liegt in der Zukunft.';
   if (typeof wert !== 'number' || hatMeldung(fehler)) return absage(fehler);
   return {
@@ -109,12 +109,7 @@ export function pruefeAblesung(
   };
 }
 
-function zuNiedrig({ wert, datum }: Zaehlerstand, einheit: string, abgelesenAm: string): string {
+function zuNiedrig({ wert, datum }: Zaehlerstand, einheit: string): string {
   const letzter = `${Hilfen.zahl(wert)} ${einheit} vom ${Hilfen.datum(datum)}`;
-  // Whoever adds what the counter showed in spring has not exchanged it.
-  const ausweg =
-    abgelesenAm < datum
-      ? 'Ein früherer Stand lässt sich nicht nachtragen.'
-      : 'Wurde der Zähler getauscht, lege einen neuen Zähler an.';
-  return `Der Stand ist niedriger als der letzte Eintrag (${letzter}). Zählerstände steigen. ${ausweg}`;
+  return `Der Stand ist niedriger als der letzte Eintrag (${letzter}). Zählerstände steigen. Wurde der Zähler getauscht, lege einen neuen Zähler an.`;
 }

@@ -13,8 +13,8 @@ export interface Zaehler extends Objekt {
   readonly fahrzeugId: string;
   readonly komponenteId: string | null;
   readonly art: Zaehlerart['wert'];
-  /** The user has said that it takes the place of the distance counters that were there. */
-  readonly loestAb?: true;
+  /** What the user has said: it takes the place of the distance counters that were there, or counts beside them. */
+  readonly loestAb?: boolean;
   /** The sharing through which the counter came from the owner of a borrowed vehicle. */
   readonly vomBesitzer?: string;
 }

@@ -80,6 +80,9 @@ export async function standFormular(id: string): Promise<void> {
   const titel = 'Neuen Stand eintragen';
   const zusaetze: Record<string, Partial<Feld>> = {
     wert: { einheit },
+    ...(stand && {
+      datum: { hilfe: 'Ein niedrigerer Stand von früher lässt sich nicht nachtragen.' },
+    }),
     notiz: { hilfe: 'Zum Beispiel „nach dem Tanken“' },
   };
   einfachFormular({

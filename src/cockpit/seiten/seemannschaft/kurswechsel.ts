@@ -40,7 +40,7 @@ const NOTIZ: Feld = {
 
 /** A change of course with its reason. With the reason „Kreuzen“ the page starts tacking. */
 export async function cockpitKurswechselSeite(id: string): Promise<void> {
-  const [a, kreuzen] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenLesen(id)]);
+  const [a, kreuzen] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenJetzt(id)]);
   if (!a) return aktivitaetFehlt();
   if (a.fahrzeug.welt !== 'wasser') return ohneFormular(a, TITEL, absatz(NUR_ZU_WASSER));
   if (a.status === 'storniert') return ohneFormular(a, TITEL, absatz(STORNIERT));
