@@ -17,9 +17,12 @@ import type { Daten } from '../../daten.ts';
 import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
 import { autoSeiteErneuern, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import * as Baukasten from '../../logbuch/regeln/baukasten/index.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 import { aufzeichnungSichern } from './gps/aufzeichnung.ts';
 import { cockpitNeuZeichnen } from './neuZeichnen.ts';
+
+const TANKEN = Baukasten.zusammenstellung({ ...Baukasten.vorlage('tanken') });
 
 const motoren =
   (...namen: string[]) =>
@@ -532,15 +535,24 @@ describe('the entry forms', () => {
     expect(await t.eintraege()).toMatchObject([{ artName: 'Notiz', hatFoto: true }]);
   });
 
-  test('whoever wants to refuel and has no kind for it is led to the suggestions', async () => {
-    const t = await imCockpit('auto');
-    const weg = () => wurzel.querySelector('a[href="#/ereignisarten"]');
-    await oeffnen(`${t.adresse}/cockpit/ereignis`);
-    expect(weg()).not.toBeNull();
-    await t.tuer.ereignisartenVorauswahlUebernehmen();
-    await oeffnen(`${t.adresse}/cockpit/ereignis`);
-    expect(weg()).toBeNull();
-  });
+  test.each([
+    ['takes them over', (tuer: Daten) => tuer.ereignisartenVorauswahlUebernehmen()],
+    [
+      'makes his own',
+      (tuer: Daten) => tuer.ereignisartAnlegen({ ...TANKEN, bezeichnung: 'Sprit' }),
+    ],
+  ])(
+    'whoever has no kind for refuelling is led to the suggestions, until he %s',
+    async (_, tun) => {
+      const t = await imCockpit('auto');
+      const weg = () => wurzel.querySelector('a[href="#/ereignisarten"]');
+      await oeffnen(`${t.adresse}/cockpit/ereignis`);
+      expect(weg()).not.toBeNull();
+      await tun(t.tuer);
+      await oeffnen(`${t.adresse}/cockpit/ereignis`);
+      expect(weg()).toBeNull();
+    },
+  );
 
   test('a fault asks for its impact and goes to the workshop', async () => {
     const t = await imCockpit('auto');

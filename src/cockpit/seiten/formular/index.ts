@@ -18,6 +18,8 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { bewirktTank } from '../../../logbuch/regeln/baukasten/ablauf.ts';
+import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
 import { andererOrt } from '../live/position.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
@@ -56,8 +58,8 @@ export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
       ? await daten().schnellknoepfeFuerFahrzeugart(a.fahrzeug.artId ?? '')
       : null;
   reiterWahl.set(id, 'cockpit');
-  const tankt = sk?.angebot.ereignisse.some(({ name }) => heisst(name, 'Ver- und Entsorgung'));
-  cockpitFormularMit(modus, a, sk?.sonstige ?? null, { position, vorschlag }, tankt === false);
+  const ohneTanken = modus === 'ereignis' && !(await hatTankart());
+  cockpitFormularMit(modus, a, sk?.sonstige ?? null, { position, vorschlag }, ohneTanken);
 }
 
 function cockpitFormularMit(
@@ -112,6 +114,15 @@ function abkuerzungen(id: string, { ereignisse, funktionen }: Knopfgruppen): Kin
     ),
     ereignisse.length === 0 && hilfe(ALLE_AUF_KNOEPFEN),
   ];
+}
+
+/** By what it does: the user may have made one of his own. The suggestion comes only where its name is free. */
+async function hatTankart(): Promise<boolean> {
+  return (await daten().ereignisartenListe()).some(
+    ({ aktuell: { werte } }) =>
+      heisst(werte.bezeichnung, 'Ver- und Entsorgung') ||
+      bewirktTank({ z: Baukasten.zusammenstellung(werte) }),
+  );
 }
 
 /** A first start makes no kind for it, and who stands at the pump looks here. */
