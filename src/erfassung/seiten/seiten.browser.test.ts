@@ -279,6 +279,11 @@ test('a document that Drovalin learns is known and read the next time', async ()
   expect(texte('[name=art] option:checked')).toEqual(['Angelschein']);
   await expect.poll(() => finde('[name=nummer]').value).toBe('4712');
   expect(stand('nummer')[0]).toBe('⚠ Bitte prüfen · Gelernte Stelle');
+  // It names nobody, and no field could.
+  knopf(SPEICHERN).click();
+  await expect
+    .poll(() => texte('.fehler'))
+    .toContain('Bitte wähle, zu welcher Person das Dokument gehört.');
 });
 
 test('a reading goes on when its page is left, and disturbs nobody who is busy', async () => {

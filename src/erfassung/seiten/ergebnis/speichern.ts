@@ -107,6 +107,9 @@ function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte):
   if (art.gehoertZu === 'person') {
     if (s.person.wahl === '?') return PERSON_WAEHLEN;
     if (s.person.wahl === 'neu' && !werte['nachname'] && !werte['vorname']) {
+      // A document that was taught without a name has no field for one.
+      const mitName = art.angaben.some(({ rolle }) => ['nachname', 'vorname'].includes(rolle));
+      if (!mitName && s.person.bekannte.length > 0) return PERSON_WAEHLEN;
       return 'Für eine neue Person fehlt der Name. Bitte trage ihn ein.';
     }
   }
