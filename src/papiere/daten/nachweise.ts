@@ -10,6 +10,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { EINSTELLUNG_PRUEFUNG } from '../../konto/regeln/dienstform/umfang.ts';
 import {
   bytesHier,
   dateisatz,
@@ -173,9 +174,13 @@ const nachweiseDaten = abschnitt({
     return uebersichtAus([...eigene, ...ohneEigene(papiere, eigene)]);
   },
 
-  /** Once a keyword is set, the synchronisation takes scans along, locked with it. */
+  /**
+   * Once a keyword is set, the synchronisation takes scans along, locked with it. Where only this device lacks
+   * that of the account, those from before have travelled.
+   */
   async scansBleibenHier(): Promise<boolean> {
-    return !(await this.rcGeraet()).geheimWort;
+    const { geheimWort } = await this.rcGeraet();
+    return !geheimWort && !(await this.einstellungLesen(EINSTELLUNG_PRUEFUNG));
   },
 
   async scansBelegung(): Promise<Belegung> {

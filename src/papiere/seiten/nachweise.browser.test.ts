@@ -104,6 +104,10 @@ test('no page says that a scan stays on the device once a keyword is set', async
     return gesagt;
   };
   expect(await versprechen()).toEqual([true, true, true]);
+  // Signed out, and in again without it: what was here has travelled.
+  await tuer.einstellungSchreiben({ id: 'wortpruefung', pruefung: 'v1.abc' });
+  expect(await versprechen()).toEqual([false, false, false]);
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: 'wortpruefung' }]);
   vi.spyOn(tuer, 'rcGeraet').mockResolvedValue({ id: 'geraet', geheimWort: 'Ankerplatz7' });
   expect(await versprechen()).toEqual([false, false, false]);
 });
@@ -121,6 +125,9 @@ test('what is sealed here is not called missing, and a scan on another device no
     }
     await oeffnen(`#/${typ}/${objekt}`);
     expect(wurzel.textContent).toContain('Weitere Angaben sind verschlüsselt.');
+    expect(wurzel.textContent.includes('erst mit dem Schlüsselwort hierher')).toBe(
+      typ === 'nachweis',
+    );
     expect(wurzel.textContent).not.toMatch(
       /Noch keine (weiteren )?Angaben|Noch nicht angegeben|Bleibt nur auf diesem Gerät/,
     );

@@ -99,15 +99,18 @@ function angaben({ felder, aktuell }: NachweisGeladen): Kind {
 async function scanBlock({ nachweis, datei, art }: NachweisGeladen): Promise<Kind> {
   if (!datei) return null;
   const lade = () => daten().nachweisDateiHolen(nachweis.id);
-  const [bleibtHier, bild] = await Promise.all([
+  const [bleibtHier, mitWort, bild] = await Promise.all([
     daten().scansBleibenHier(),
+    daten().geheimWortGesetzt(),
     vorschau(datei.mime, lade, `Scan: ${nameVon(art)}`),
   ]);
   return block(
     'Scan oder Foto',
     absatz(
       nameUndGroesse(datei.name, datei.groesse),
-      bleibtHier && datei.istHier && '. Bleibt nur auf diesem Gerät.',
+      datei.istHier
+        ? bleibtHier && '. Bleibt nur auf diesem Gerät.'
+        : !mitWort && '. Kommt erst mit dem Schlüsselwort hierher.',
     ),
     bild,
     dateiKnoepfe(lade),
