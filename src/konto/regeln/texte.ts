@@ -6,6 +6,10 @@ export const TEXT_LOKAL =
 export const TEXT_ABMELDEN =
   'Beim Abmelden bleiben alle Daten auf diesem Gerät. Nur die Verbindung zum Konto wird beendet.';
 
+/** What a device with a keyword loses with its sign-in too. */
+export const TEXT_WORT_WEG =
+  'Auch das Schlüsselwort wird dabei von diesem Gerät gelöscht. Schreib es vorher auf: Ohne das Wort öffnet sich beim Dienst nicht mehr, was privat ist.';
+
 export const TEXT_DATEN =
   'Der Dienst speichert deine E-Mail-Adresse, einen Fingerabdruck deines Passworts (nie das Passwort selbst) und deinen Datenraum. Mit dem Abgleich kommen dazu: Fahrzeuge, Komponenten, Fristen, Störungen, Aktivitäten, Besatzung, Ereignisse, Zähler und Prüfergebnisse.';
 

@@ -9,6 +9,7 @@ import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { alarmeVergessen } from '../../notfall/seiten/vergessen.ts';
 import * as Konto from '../regeln/konto.ts';
+import { TEXT_WORT_WEG } from '../regeln/texte.ts';
 import { absageZeigen } from './abgleich/bausteine.ts';
 import { fremdeDatenBlock } from './abgleich/fremdeDaten.ts';
 import { kontoAbgleichTeile } from './abgleich/index.ts';
@@ -24,17 +25,18 @@ const UNVERAENDERT = 'Deine Daten auf diesem Gerät sind unverändert.';
 type Ansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;
 
 export async function seiteKonto(): Promise<void> {
-  const [konto, start, ruhe] = await Promise.all([
+  const [konto, start, ruhe, mitWort] = await Promise.all([
     daten().kontoEinstellung(),
     daten().schnellstartLesen(),
     daten().abgleichRuhe(),
+    daten().geheimWortGesetzt(),
   ]);
   const imSchnellstart = start.stand === 'unterwegs' && start.weg === 'konto';
   einstellungenSeite('Konto', WEG_DATEN, '#/einstellungen/daten', [
     imSchnellstart && rueckweg(konto.angemeldet),
     ruheKarte(ruhe),
     hilfe(Konto.TEXT_LOKAL),
-    konto.angemeldet ? angemeldet(konto) : anmeldeTeile(),
+    konto.angemeldet ? angemeldet(konto, mitWort) : anmeldeTeile(),
     konto.eigeneAdresse &&
       !konto.angemeldet &&
       hilfe(
@@ -58,7 +60,7 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
   );
 }
 
-function angemeldet({ email, seit, fremdeDaten }: Ansicht): Kind {
+function angemeldet({ email, seit, fremdeDaten }: Ansicht, mitWort: boolean): Kind {
   if (fremdeDaten) {
     const frage = fremdeDatenBlock(email, fremdeDaten.von, abmelden);
     return spalten([frage, geraeteKasten()], loeschen(email));
@@ -85,6 +87,7 @@ function angemeldet({ email, seit, fremdeDaten }: Ansicht): Kind {
     ),
     status,
     hilfe(Konto.TEXT_ABMELDEN),
+    mitWort && hilfe(TEXT_WORT_WEG),
   );
   const [abgleich, ...weitere] = kontoAbgleichTeile(email);
   return spalten([anmeldung, geraeteKasten(), abgleich], [weitere, loeschen(email)]);

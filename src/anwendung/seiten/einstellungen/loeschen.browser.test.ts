@@ -24,6 +24,10 @@ test('before all is deleted here alone, the page names what the service has not 
   await tuer.einstellungSchreiben({ id: NOTIZKOPF, marke: 'm', ganz: true, wort: null });
   expect(await seite()).toContain('Beim Dienst bleibt alles.');
 
+  expect(await seite()).not.toContain('Schlüsselwort');
+  await tuer.geheimWortSetzen('Sturmvogel 7');
+  expect(await seite()).toContain('Auch das Schlüsselwort wird dabei von diesem Gerät gelöscht.');
+
   // Emptied by another device a moment ago.
   epoche = 'f';
   expect(await seite()).toContain('noch nicht abgeglichen: 2.');

@@ -12,6 +12,7 @@ import { neuBeginnen } from '../../../kern/seiten/neuBeginnen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
+import { TEXT_WORT_WEG } from '../../../konto/regeln/texte.ts';
 import { alarmeVergessen } from '../../../notfall/seiten/vergessen.ts';
 import { wacheBeenden } from '../../../notfall/seiten/wache/enden.ts';
 import { nurHier } from './nurHier.ts';
@@ -58,7 +59,10 @@ function nurHierLoeschen(fremde = false): HTMLElement {
     const dateien = await mitZeitgrenze(daten().dateienNurHier(), GEDULD_MS);
     // The service may have ended the sign-in.
     if (platz.isConnected && !(await daten().istAngemeldet())) return zeige();
-    const fehlt = await nurHier(dateien ?? null);
+    const [fehlt, mitWort] = await Promise.all([
+      nurHier(dateien ?? null),
+      daten().geheimWortGesetzt(),
+    ]);
     const loeschen = async () => {
       // Something may have been entered since, in another window too.
       const verloren = await nurHier(dateien ?? null);
@@ -79,6 +83,7 @@ function nurHierLoeschen(fremde = false): HTMLElement {
           )
         : null,
       hilfe(`${fehlt.length > 0 ? '' : 'Beim Dienst bleibt alles. '}${ABGEMELDET}`),
+      mitWort && hilfe(TEXT_WORT_WEG),
       knopfreihe(aktionsknopf('Nur auf diesem Gerät löschen', 'knopf gefahr', loeschen)),
     );
     platz.replaceChildren(...teile.childNodes);
