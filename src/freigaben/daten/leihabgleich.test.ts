@@ -208,6 +208,21 @@ test('two devices of a borrower have the boat once, though its later lending was
   }
 });
 
+test('a device that has taken up a lending keeps it when another one still knows the boat as given back', async () => {
+  const tablet = await netz.geraet(KIM);
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  for (const geraet of [kim, tablet]) gelungen(await geraet.abgleichAusfuehren());
+  gelungen(await kim.freigabeWiderrufen(freigabeId));
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  gelungen(await kim.abgleichAusfuehren());
+  const { entwicklungsCode } = await einladen(boot, '2026-07-10', '2026-07-30');
+  gelungen(await tablet.freigabeAnnehmen({ code: entwicklungsCode }));
+  await tablet.leihSynchronisieren(ERZWUNGEN);
+  gelungen(await tablet.abgleichAusfuehren());
+  await tablet.leihSynchronisieren();
+  expect(await tablet.leihSchreibbar(leihboot)).toBe(true);
+});
+
 test('the planning of a later trip waits until the boat is back from the one that runs', async () => {
   const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
   const spaetere = gelungen(

@@ -41,13 +41,13 @@ const NICHTS = { neu: 0, beendet: 0, aktualisiert: 0 };
 /** Keeps the borrowed vehicles in the list of the borrower as the lendings are. */
 const leihabgleichDaten = abschnitt({
   /** Never rejects. A second caller gets the run that is under way. */
-  leihSynchronisieren(opt: { readonly erzwingen?: boolean } = {}): Promise<Leihabgleich> {
-    if (this.leihLaeuft) return this.leihLaeuft;
+  async leihSynchronisieren(opt: { readonly erzwingen?: boolean } = {}): Promise<Leihabgleich> {
     const vergangen = Date.now() - (this.leihSyncAm ?? Number.NEGATIVE_INFINITY);
-    if (!opt.erzwingen && vergangen >= 0 && vergangen < LEIH_SYNC_MS) {
-      return Promise.resolve({ ok: true, ...NICHTS, uebersprungen: true });
+    const eben = !opt.erzwingen && vergangen >= 0 && vergangen < LEIH_SYNC_MS;
+    if (!this.leihLaeuft && eben && (await wieZuletzt(this).catch(() => true))) {
+      return { ok: true, ...NICHTS, uebersprungen: true };
     }
-    this.leihLaeuft = synchronisieren(this)
+    this.leihLaeuft ??= synchronisieren(this)
       .catch(() => ({ ok: false, ...NICHTS }))
       .finally(() => {
         this.leihLaeuft = null;
@@ -63,6 +63,20 @@ declare module '../../kern/daten/daten.ts' {
     /** When the last run ended; without it the next one does not wait. */
     leihSyncAm?: number | null;
   }
+}
+
+/**
+ * Whether each lending that ran then still has its vehicle. Another device of the borrower may have known
+ * the boat as given back, and brought that here.
+ */
+async function wieZuletzt(tuer: Daten): Promise<boolean> {
+  const { leihGeholt } = await tuer.rcGeraet();
+  const laufende = Object.entries(leihGeholt ?? {}).flatMap(([id, am]) => (am ? [id] : []));
+  if (laufende.length === 0) return true;
+  const aktive = (await tuer.leihFahrzeuge()).filter(({ fahrzeug }) => !fahrzeug.abgabe);
+  return laufende.every((id) =>
+    aktive.some(({ fahrzeug }) => fahrzeug.geliehen?.freigabeId === id),
+  );
 }
 
 /** What waits for the owners goes first: a lending that ends here takes no more of it. */
