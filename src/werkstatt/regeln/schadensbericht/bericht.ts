@@ -69,8 +69,10 @@ export function berichtGeaendert(
   werte: Schadenwerte,
   vorgangId?: string | null,
 ): Pick<Bericht, 'werte' | 'vorgangId'> {
+  // What only a later version knows was not asked for.
+  const neue = { ...gezeigt.werte, ...werte };
   return {
-    werte: leer(aenderungenUeberlegen(bericht.werte, gezeigt.werte, werte, ZUSAMMEN)),
+    werte: leer(aenderungenUeberlegen(bericht.werte, gezeigt.werte, neue, ZUSAMMEN)),
     vorgangId: vorgangId && vorgangId !== gezeigt.vorgangId ? vorgangId : bericht.vorgangId,
   };
 }
