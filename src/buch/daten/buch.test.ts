@@ -43,6 +43,20 @@ test('three days in July give their figures', async () => {
   ]);
 });
 
+test('a night counts for no place from which the vehicle has gone on', async () => {
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ankunft' }]);
+  const artId = (await tuer.ereignisartenListe()).find(
+    ({ aktuell }) => aktuell.werte.bezeichnung === 'Ankunft',
+  )?.objekt.id;
+  const ankommen = (zeit: string, breite: string) =>
+    sommer.eintrag(0, '', { artId, zeit, breite, laenge: '11' });
+  const naechte = async () => Object.fromEntries((await buch()).zahlen)['Nächte mit Platz'];
+  await ankommen('19:00', '46');
+  expect(await naechte()).toBe('2');
+  await ankommen('22:00', '47');
+  expect(await naechte()).toBe('1');
+});
+
 test('what its owner has hidden is not in the book, whatever the switches say', async () => {
   const ausblenden = { ausgeblendet: 'ja' };
   const alles = Object.fromEntries(Rizirevov.SCHALTER.map(({ key }) => [key, true]));

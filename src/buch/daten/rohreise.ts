@@ -4,6 +4,7 @@ import { spanneAus } from '../../cockpit/regeln/fahrt/index.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { labelVon } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Namen } from '../../kern/regeln/namen.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
@@ -18,6 +19,7 @@ import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
 import type { Ortstand } from '../../orte/regeln/saetze.ts';
+import { tagesendeOrt } from '../../routen/regeln/unterwegs/tagesende.ts';
 import type { Etappe, Reisezusammenfassung } from '../../routen/regeln/zusammenfassung.ts';
 import { AUSWIRKUNGEN } from '../../werkstatt/regeln/werkstatt.ts';
 import type {
@@ -46,7 +48,7 @@ export function rohreiseAus(quellen: Quellen): Rohreise {
       .filter(({ ausgeblendet }) => !ausgeblendet)
       .map((tag) => tagAus(tag, etappen.get(tag.objekt.id))),
     streckeSumme: zusammenfassung?.streckeSumme ?? 0,
-    besuche: besucheAus(auswertung, verborgeneDaten(logbuch.abschnitte)),
+    besuche: besucheAus(auswertung, logbuch.abschnitte),
     ortarten: new Map(
       orte.flatMap(({ objekt, aktuell }) => {
         const ortart = textOderNull(aktuell.werte['ortart']);
@@ -161,11 +163,9 @@ function eintragAus(zeile: Logbuchzeile): Roheintrag {
  * The evaluation lists hidden visits too, for the trip's page. A book must tell neither of them nor
  * of those on a hidden day.
  */
-function besucheAus(
-  auswertung: Reiseauswertung | null,
-  verborgene: ReadonlySet<string>,
-): Rohbesuch[] {
-  return (auswertung?.besuche ?? [])
+function besucheAus(auswertung: Reiseauswertung | null, tage: readonly Tag[]): Rohbesuch[] {
+  const verborgene = verborgeneDaten(tage);
+  const besuche = (auswertung?.besuche ?? [])
     .filter(istSichtbar)
     .filter(({ aktuell }) => !verborgene.has(alsText(aktuell.werte['datum'])))
     .map(({ ortName, aktuell: { werte } }) => ({
@@ -175,6 +175,15 @@ function besucheAus(
       notiz: alsText(werte['notiz']),
       ortId: textOderNull(werte['ortId']),
     }));
+  return [...gruppiere(besuche, ({ datum }) => datum)].flatMap(([datum, eigene]) =>
+    endetDort(eigene, datum, tage) ? eigene : eigene.map((besuch) => ({ ...besuch, ortId: null })),
+  );
+}
+
+function endetDort(besuche: readonly Rohbesuch[], datum: string, tage: readonly Tag[]): boolean {
+  const eigene = tage.filter(({ aktuell }) => aktuell.werte.datum === datum);
+  const eintraege = eigene.flatMap(({ ereignisse }) => ereignisse);
+  return tagesendeOrt(besuche, eintraege) !== null;
 }
 
 function kostenAus({ gesamt, fahrzeug, reisekasse, proPerson, proTag }: Reisegesamt): Reisekosten {

@@ -1,8 +1,7 @@
 /** Where the nights of a trip were spent, by the kind of the last place of each day. */
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { tagesendeOrt } from '../../../routen/regeln/unterwegs/tagesende.ts';
-import type { Rohreise, Rohtag, Zeile } from './reise.ts';
+import type { Rohbesuch, Rohreise, Rohtag, Zeile } from './reise.ts';
 
 export const TEXT_NAECHTE =
   'Der Platz einer Nacht ist der Ort, an dem du am Tag zuletzt angekommen bist. Als „frei“ zählt ein Tag mit Tagesabschluss, aber ohne bekannten Ort. „Tage ohne Angabe“ haben weder einen Ort noch einen Tagesabschluss. Zu Hause zählt nicht.';
@@ -56,16 +55,21 @@ export function naechteAus(reise: Rohreise): Naechte | null {
 function platzJeTag({ tage, besuche, ortarten }: Rohreise): string[] {
   const jeDatum = [...gruppiere(tage, ({ datum }) => datum)];
   return jeDatum.flatMap(([datum, eigene], i) => {
-    const eintraege = eigene.flatMap(({ ereignisse }) => ereignisse);
-    const ortId = tagesendeOrt(
-      besuche.filter((besuch) => besuch.datum === datum),
-      eintraege.map((eintrag) => ({ ...eintrag, artName: eintrag.art })),
-    );
-    if (ortId) return ortarten.get(ortId) ?? 'ohneArt';
+    const letzter = letzterBesuch(besuche.filter((besuch) => besuch.datum === datum));
+    if (letzter?.ortId) return ortarten.get(letzter.ortId) ?? 'ohneArt';
     if (eigene.some(istAbgeschlossen)) return 'frei';
     // On the way home nobody spends a night.
     return i < jeDatum.length - 1 ? '' : [];
   });
+}
+
+function letzterBesuch(besuche: readonly Rohbesuch[]): Rohbesuch | undefined {
+  return besuche
+    .filter(({ ortId }) => ortId)
+    .reduce<Rohbesuch | undefined>(
+      (letzter, besuch) => (letzter && besuch.zeit < letzter.zeit ? letzter : besuch),
+      undefined,
+    );
 }
 
 function istAbgeschlossen({ abschlussZiel, abschlussNotiz }: Rohtag): boolean {

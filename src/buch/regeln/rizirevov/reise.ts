@@ -84,6 +84,7 @@ export interface Rohbesuch {
   readonly datum: string;
   readonly zeit: string;
   readonly notiz: string;
+  /** None on a day that ended elsewhere. */
   readonly ortId: string | null;
 }
 
