@@ -82,7 +82,8 @@ test('the hours that two devices count apart add up, but those of one run count 
   await fahren(2, a);
   await fahren(3, b);
   await steht(105);
-  const letzter = (await a.laufDokument()).laeufe.at(-1)?.id ?? '';
+  const { laeufe } = await a.laufDokument();
+  const letzter = laeufe.find(({ stopp }) => stopp === uhr.jetzt())?.id ?? '';
   gelungen(await a.motorLaufKorrigieren(letzter, { datum: a.heute(), zeit: '16:00' }));
   await fahren(1, a, b);
   await steht(105);

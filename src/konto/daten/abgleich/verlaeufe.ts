@@ -42,12 +42,14 @@ export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
       for (const [id, eintraege] of verlaeufe) {
         if (neuesIn(lauf, tabelle, eintraege).length === 0) continue;
         await ordnen(lauf, tabelle, String(id));
-        geordnete.push(...eintraege);
+        // A counter has too many readings, and they fill no tank.
+        if (tabelle !== 'zaehlerstaende') geordnete.push(...eintraege);
       }
       if (tabelle === 'komponenteneintraege') await plaetzeOrdnen(lauf, stapel);
     }
   }
   lauf.objekte.clear();
+  lauf.halt.throwIfAborted();
   if (await lauf.tuer.tankungenAngleichen(geordnete)) lauf.nochmal = true;
 }
 

@@ -139,8 +139,12 @@ test('a capacity that is put right later holds for what was filled before', asyn
   expect(await t.fuellstand()).toBe(75);
 });
 
-test('a capacity that is put right holds also after the time of a refuelling was', async () => {
-  const { tuer, tankId, erstes, zweites, werteVon, staende } = await zweimalGetankt();
+test('a capacity that is put right holds also after the time or the tank of a refuelling was', async () => {
+  const t = await zweimalGetankt();
+  const { tuer, tankId, erstes, zweites, werteVon, staende } = t;
+  const reserve = await t.einbauen('tank', 'Reserve', tankMit('Diesel', 25, 0));
+  const { id: drittes } = await t.tanken({ menge: '5' });
+  gelungen(await tuer.tankvorgangAendern(drittes, { tankId: reserve }));
   gelungen(await tuer.tankvorgangAendern(erstes, { voll: 'ja' }));
   gelungen(await tuer.ereignisAendern(zweites, { ...(await werteVon(zweites)), zeit: '10:30' }));
   expect(await staende()).toEqual([80, 50, 80]);

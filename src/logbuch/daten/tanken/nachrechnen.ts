@@ -169,19 +169,23 @@ async function neuePegel(tuer: Daten, { id, fahrzeugId }: Komponente): Promise<S
 }
 
 /** A borrower or a former owner has filled the tank as well, and his trips are not here. */
-async function allesBekannt(tuer: Daten, tank: KomponenteMitEintraegen): Promise<boolean> {
-  const basis = tankBasis(tank.eintraege);
-  const hiesige = await tankVorgaengeLaden(tuer, tank.komponente.id, basis);
-  // A level keeps the time that its refuelling had before somebody corrected it.
-  const zeiten = new Set(
-    hiesige.flatMap(({ eintraege }) => eintraege.map(({ werte }) => tankVorgangZeit(werte))),
+async function allesBekannt(
+  tuer: Daten,
+  { komponente: { id }, eintraege }: KomponenteMitEintraegen,
+): Promise<boolean> {
+  const basis = tankBasis(eintraege);
+  const gebuchte = eintraege
+    .flatMap(({ werte }) => Tanken.tankstand(werte) ?? [])
+    .filter((stand) => stand.art !== 'angegeben' && gehoertZurKette(standMoment(stand), basis));
+  const marken = await tuer.tankmarken(weltMinute(standMoment(basis)));
+  const ids = marken.map((marke) => marke.id);
+  const ereignisse = await tuer.speicher.woEines('ereignisse', 'id', ids);
+  // A level keeps the time of its refuelling, which somebody may have corrected since, as its tank.
+  const hiesige = (await tuer.verlaeufeVon(ereignisse, 'ereignis')).filter(
+    ({ werte }) => werte['tankId'] === id,
   );
-  return tank.eintraege.every(({ werte }) => {
-    const stand = Tanken.tankstand(werte);
-    const gebucht =
-      stand && stand.art !== 'angegeben' && gehoertZurKette(standMoment(stand), basis);
-    return !gebucht || zeiten.has(stand.zeit);
-  });
+  const zeiten = new Set(hiesige.map(({ werte }) => tankVorgangZeit(werte)));
+  return gebuchte.every(({ zeit }) => zeiten.has(zeit));
 }
 
 /**
