@@ -25,17 +25,28 @@ test('a year has all its kilometres, whichever instrument has counted them', asy
   expect(jahre.map((kosten) => kosten?.km?.km)).toEqual([8000, 8000, 5000]);
 });
 
-test('a reading that was typed too high, and set right by a new counter, was never driven', async () => {
-  const tuer = neueTuer();
-  const id = await angelegt(tuer, 'auto', 'Kombi');
-  const zaehler = { Alter: [12_000, 130_000], Neuer: [13_000, 15_000] };
-  for (const [bezeichnung, staende] of Object.entries(zaehler)) {
-    const roh = { bezeichnung, loestAb: 'ja' };
-    const neu = gelungen(await tuer.zaehlerAnlegen(id, null, 'strecke', roh));
-    for (const wert of staende) gelungen(await tuer.zaehlerStandEintragen(neu.id, { wert }));
-  }
-  expect((await tuer.kostenAuswertung(id))?.km?.km).toBe(3000);
-});
+test.each([
+  ['vertippt', 3000],
+  ['getauscht', 31_000],
+])(
+  'a new odometer that stands lower tells by its answer „%s“ what was driven',
+  async (antwort, km) => {
+    const tuer = neueTuer();
+    const id = await angelegt(tuer, 'auto', 'Kombi');
+    const zaehler = {
+      Alter: { '2026-01-01': 10_000, '2026-05-01': 40_000 },
+      Neuer: { '2026-05-01': 12_000, '2026-06-01': 13_000 },
+    };
+    for (const [bezeichnung, staende] of Object.entries(zaehler)) {
+      const roh = { bezeichnung, loestAb: antwort };
+      const neu = gelungen(await tuer.zaehlerAnlegen(id, null, 'strecke', roh));
+      for (const [datum, wert] of Object.entries(staende)) {
+        gelungen(await tuer.zaehlerStandEintragen(neu.id, { datum, wert }));
+      }
+    }
+    expect((await tuer.kostenAuswertung(id))?.km?.km).toBe(km);
+  },
+);
 
 test('a year counts neither hidden posts, nor the kitty, nor cancelled trips, nor other vehicles', async () => {
   const tuer = neueTuer();

@@ -80,6 +80,6 @@ async function gefahren(daten: Daten, fahrzeugId: string): Promise<Strecke | nul
   );
   const zaehler = reihe.at(-1);
   if (!zaehler) return null;
-  const staende = await Promise.all(reihe.map((einer) => daten.zaehlerstaende(einer.zaehler.id)));
-  return { bezeichnung: zaehler.bezeichnung, staende: fortlaufend(staende, TACHO.art) };
+  const staende = fortlaufend(await daten.abgeleseneZaehler(reihe), TACHO.art);
+  return { bezeichnung: zaehler.bezeichnung, staende };
 }

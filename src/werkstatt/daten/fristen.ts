@@ -192,7 +192,7 @@ async function zaehlgrundlage(
   const ids = gefolgte.map((einer) => einer.zaehler.id);
   const [erster] = gefolgte;
   if (!erster || ids.length < 2) return { letzte, zaehlerId, folge: [] };
-  const folge = glieder(await Promise.all(ids.map((id) => tuer.zaehlerstaende(id))));
+  const folge = glieder(await tuer.abgeleseneZaehler(gefolgte));
   return {
     letzte: letzte && umgerechnet(letzte, folge, erster.art),
     zaehlerId: ids.at(-1) ?? zaehlerId,

@@ -89,7 +89,7 @@ test('the distance counter is the one on the vehicle that was read last, then th
   expect(await danach('C neu', { wert: 10 })).toBe('C neu');
   expect(await danach('D höher', { wert: 11 })).toBe('D höher');
   // The same day it was taken out, and its last reading is higher.
-  expect(await danach('E', { wert: 0 }, undefined, { loestAb: 'ja' })).toBe('E');
+  expect(await danach('E', { wert: 0 }, undefined, { loestAb: 'getauscht' })).toBe('E');
 });
 
 test('a new name joins the history, except on a counter of the owner', async () => {

@@ -17,6 +17,7 @@ import {
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
+import type { AbgelesenerZaehler } from '../regeln/folge.ts';
 import { TACHO, zaehlerInGebrauch } from '../regeln/gebrauch.ts';
 import { gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
 import {
@@ -79,7 +80,7 @@ const zaehlerDaten = abschnitt({
       const antwort = art === 'strecke' && !komponenteId && roh?.['loestAb'];
       const zaehler: Zaehler = {
         ...{ id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm },
-        ...(!!antwort && { loestAb: antwort === 'ja' }),
+        ...(!!antwort && { loestAb: antwort !== 'nein', berichtigt: antwort === 'vertippt' }),
       };
       const eintrag = {
         ...neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm),
@@ -166,6 +167,17 @@ const zaehlerDaten = abschnitt({
   async zaehlerstaende(zaehlerId: string): Promise<Zaehlerstand[]> {
     const alle = await this.speicher.gehalten('zaehlerstaende', [zaehlerId]);
     return alle.filter(zaehltMit).sort(nachNr);
+  },
+
+  async abgeleseneZaehler(
+    liste: readonly { readonly zaehler: Zaehler }[],
+  ): Promise<AbgelesenerZaehler[]> {
+    return Promise.all(
+      liste.map(async ({ zaehler }) => ({
+        zaehler,
+        staende: await this.zaehlerstaende(zaehler.id),
+      })),
+    );
   },
 
   /** The counters of a vehicle and of its components, by label. */

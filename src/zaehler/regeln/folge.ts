@@ -12,14 +12,22 @@ export interface Glied {
   readonly ende: number;
 }
 
-export function glieder(staende: readonly (readonly Zaehlerstand[])[]): Glied[] {
-  return staende.flatMap((eigene, i) => {
-    const [erster, letzter] = [eigene[0], eigene.at(-1)];
+/** A counter with all its readings that count. */
+export interface AbgelesenerZaehler {
+  readonly zaehler: Pick<Zaehler, 'berichtigt'>;
+  readonly staende: readonly Zaehlerstand[];
+}
+
+export function glieder(zaehler: readonly AbgelesenerZaehler[]): Glied[] {
+  return zaehler.flatMap(({ staende }, i) => {
+    const [erster, letzter] = [staende[0], staende.at(-1)];
     if (!erster || !letzter) return [];
-    const naechster = staende[i + 1]?.[0];
-    const danach = naechster ? anfangswert(naechster) : null;
-    const ende = danach !== null && berichtigt(eigene, danach) ? danach : letzter.wert;
-    return [{ seit: erster.erstelltAm, anfang: anfangswert(erster), ende }];
+    const naechster = zaehler[i + 1];
+    const danach = naechster?.staende[0];
+    const ende = danach ? anfangswert(danach) : letzter.wert;
+    const vertippt = naechster?.zaehler.berichtigt ?? berichtigt(staende, ende);
+    const { erstelltAm: seit } = erster;
+    return [{ seit, anfang: anfangswert(erster), ende: vertippt ? ende : letzter.wert }];
   });
 }
 
@@ -28,21 +36,21 @@ export function glieder(staende: readonly (readonly Zaehlerstand[])[]): Glied[] 
  * side, the older one counts until the newer one begins.
  */
 export function fortlaufend(
-  staende: readonly (readonly Zaehlerstand[])[],
+  zaehler: readonly AbgelesenerZaehler[],
   art: Zaehler['art'],
 ): Pick<Zaehlerstand, 'datum' | 'wert'>[] {
-  const abgelesene = staende.filter((eigene) => eigene.length > 0);
-  const reihen = abgelesene.map((eigene, i) => {
-    const beginnt = abgelesene[i + 1]?.[0]?.datum ?? '9999';
-    return eigene.filter(({ datum }) => datum <= beginnt);
+  const abgelesene = zaehler.filter(({ staende }) => staende.length > 0);
+  const reihen = abgelesene.map((einer, i) => {
+    const beginnt = abgelesene[i + 1]?.staende[0]?.datum ?? '9999';
+    return { ...einer, staende: einer.staende.filter(({ datum }) => datum <= beginnt) };
   });
   let gelaufen = 0;
-  return reihen.flatMap((eigene, i) => {
-    const [glied] = glieder([eigene, abgelesene[i + 1] ?? []]);
+  return reihen.flatMap((einer, i) => {
+    const [glied] = einer.staende[0] ? glieder([einer, ...abgelesene.slice(i + 1)]) : [];
     if (!glied) return [];
     const davor = gelaufen - glied.anfang;
     gelaufen = davor + glied.ende;
-    const richtige = eigene.filter(({ wert }) => wert <= glied.ende);
+    const richtige = einer.staende.filter(({ wert }) => wert <= glied.ende);
     return geltende(richtige, art).map(({ datum, wert }) => {
       return { datum, wert: runden(davor + wert, 2) };
     });

@@ -15,6 +15,8 @@ export interface Zaehler extends Objekt {
   readonly art: Zaehlerart['wert'];
   /** What the user has said: it takes the place of the distance counters that were there, or counts beside them. */
   readonly loestAb?: boolean;
+  /** Said with it: the one before bore a mistyped reading, or else was exchanged. */
+  readonly berichtigt?: boolean;
   /** The sharing through which the counter came from the owner of a borrowed vehicle. */
   readonly vomBesitzer?: string;
 }

@@ -48,10 +48,10 @@ function ersatzfrage({ bezeichnung }: Streckenzaehler): Feld {
     typ: 'auswahl',
     darstellung: 'wahl',
     optionen: [
-      { wert: 'ja', label: 'Ja, ab jetzt zählt nur der neue' },
+      { wert: 'getauscht', label: 'Ja, der Tacho wurde getauscht' },
+      { wert: 'vertippt', label: 'Ja, der alte Stand ist vertippt' },
       { wert: 'nein', label: 'Nein, beide zählen weiter' },
     ],
-    hilfe: 'Zum Beispiel, weil der Tacho getauscht wurde oder der alte Stand vertippt ist.',
   };
 }
 

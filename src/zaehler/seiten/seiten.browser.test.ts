@@ -150,7 +150,7 @@ test('whoever adds a second odometer is asked whether it replaces the first', as
   ausfuellen({ art: 'strecke' });
   knopf('Speichern').click();
   await expect.poll(() => texte('.fehler')).toContain('Bitte wählen, ob „Tacho“ noch zählt.');
-  await absenden({ loestAb: 'ja' });
+  await absenden({ loestAb: 'getauscht' });
   expect((await tuer.streckenZaehler(fahrzeugId))?.bezeichnung).toBe('Kilometerstand');
 });
 
