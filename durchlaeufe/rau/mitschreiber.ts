@@ -28,11 +28,20 @@ export class Mitschreiber extends LaunischerSpeicher {
         this.eigene.set(key, structuredClone(objekt));
         const vorher = await this.holen(tabelle, String(Reflect.get(objekt, 'korrekturZu')));
         const [werte, vorige] = [werteVon(objekt), werteVon(vorher)];
-        const geerbte = Object.keys(werte).filter((name) => gleich(werte[name], vorige[name]));
+        const geerbte = Object.keys(werte).filter(
+          (name) => gleich(werte[name], vorige[name]) || istUngesehen(tabelle, objekt, name),
+        );
         this.geerbte.set(key, geerbte);
       }
     }
   }
+}
+
+/** Its user could not see it: till the entry before it is there and open, it is filled in from another one. */
+function istUngesehen(tabelle: string, eintrag: Satz, name: string): boolean {
+  const luecke = Abgleich.lueckeVon(eintrag);
+  const einzeln = { ...eintrag, werte: { [name]: werteVon(eintrag)[name] } };
+  return Boolean(luecke && !luecke.eigene.includes(name)) && Abgleich.hatPrivates(tabelle, einzeln);
 }
 
 export function werteVon(satz: unknown): Tafel {
