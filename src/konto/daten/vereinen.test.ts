@@ -90,6 +90,22 @@ test('the hours that two devices count apart add up, but those of one run count 
   await inRuhe();
 });
 
+test('a counter that is read while another device counts the hours of its engine has them once', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  const { id } = gelungen(await a.motorZaehler(boot, motor));
+  gelungen(await a.zaehlerStandEintragen(id, { wert: 100 }));
+  await abgleichen(a, b);
+  gelungen(await b.motorStart(motor));
+  uhr.weiter({ stunden: 2 });
+  gelungen(await a.zaehlerStandEintragen(id, { wert: 103 }));
+  uhr.weiter({ stunden: 1 });
+  gelungen(await b.motorStopp(motor));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) expect((await tuer.neuesterStand(id))?.wert).toBe(104);
+  await inRuhe();
+});
+
 test('a proof whose kind both devices took from the suggestions is one that the check finds', async () => {
   const schein = 'DE_FEV_FUEHRERSCHEIN_EU';
   const { id, fahrzeugId, personId } = await laufendeReise(a);

@@ -1,7 +1,7 @@
 import { nachNr } from '../../kern/regeln/verlauf.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
-import { istAbgelesen } from './schaetzung.ts';
+import { abgelesenMs, istAbgelesen } from './schaetzung.ts';
 import { type Zaehlerstand, zaehltMit } from './staende.ts';
 
 /** When an engine ran, in milliseconds. */
@@ -21,6 +21,8 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
     .sort(nachNr)
     .map((stand) => {
       const fest = stand.nr < ab || istAbgelesen(stand) || stand.vomBesitzer;
+      // The counter showed all that had run by then, also what another device was still counting.
+      if (istAbgelesen(stand)) gezaehlte.unshift([0, abgelesenMs(stand)]);
       const plus = stand.nr < ab ? undefined : dazu(stand, gezaehlte);
       wert = fest || plus === undefined ? stand.wert : runden(wert + plus, 2);
       return wert === stand.wert ? stand : { ...stand, wert };
