@@ -64,12 +64,18 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
   await inRuhe();
 });
 
-test('the hours that two devices count apart add up, but those of one run count once', async () => {
+/** An engine that both devices know, with 100 hours on its counter. */
+async function motorMitStand() {
   const boot = await angelegt(a, 'motorboot', 'Möwe');
   const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
   const { id } = gelungen(await a.motorZaehler(boot, motor));
   gelungen(await a.zaehlerStandEintragen(id, { wert: 100 }));
   await abgleichen(a, b);
+  return { motor, id };
+}
+
+test('the hours that two devices count apart add up, but those of one run count once', async () => {
+  const { motor, id } = await motorMitStand();
   const fahren = async (stunden: number, ...geraete: Daten[]) => {
     for (const tuer of geraete) gelungen(await tuer.motorStart(motor));
     uhr.weiter({ stunden });
@@ -91,11 +97,7 @@ test('the hours that two devices count apart add up, but those of one run count 
 });
 
 test('a counter that is read while another device counts the hours of its engine has them once', async () => {
-  const boot = await angelegt(a, 'motorboot', 'Möwe');
-  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
-  const { id } = gelungen(await a.motorZaehler(boot, motor));
-  gelungen(await a.zaehlerStandEintragen(id, { wert: 100 }));
-  await abgleichen(a, b);
+  const { motor, id } = await motorMitStand();
   gelungen(await b.motorStart(motor));
   uhr.weiter({ stunden: 2 });
   gelungen(await a.zaehlerStandEintragen(id, { wert: 103 }));

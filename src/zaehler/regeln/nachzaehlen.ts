@@ -21,8 +21,9 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
     .sort(nachNr)
     .map((stand) => {
       const fest = stand.nr < ab || istAbgelesen(stand) || stand.vomBesitzer;
-      // The counter showed all that had run by then, also what another device was still counting.
-      if (istAbgelesen(stand)) gezaehlte.unshift([0, abgelesenMs(stand)]);
+      // The counter showed all that had run by then, also what another device was still counting. One that
+      // came with a file may lack its day.
+      if (istAbgelesen(stand)) gezaehlte.unshift([0, abgelesenMs(stand) || 0]);
       const plus = stand.nr < ab ? undefined : dazu(stand, gezaehlte);
       wert = fest || plus === undefined ? stand.wert : runden(wert + plus, 2);
       return wert === stand.wert ? stand : { ...stand, wert };
