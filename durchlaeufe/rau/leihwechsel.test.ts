@@ -124,9 +124,11 @@ test.each(saaten())(
       if (posten?.ok) {
         // The service doesn't know where the boat is, and takes a cost for one of any day that it may be.
         const dabei = () => {
-          const tage = [-12, 14].map((h) => lokalesDatum(Date.parse(um) + h * STUNDE_MS));
-          const [frueh, spaet] = tage.map((tag) => hat(email, um, tag));
-          return frueh === spaet ? !!frueh : null;
+          const tage = [-12, 0, 14].map((h) =>
+            new Date(Date.parse(um) + h * STUNDE_MS).toISOString().slice(0, 10),
+          );
+          const moegliche = new Set(tage.map((tag) => hat(email, um, tag)));
+          return moegliche.size === 1 ? moegliche.has(true) : null;
         };
         eintraege.push({ id: posten.id, von, dabei, bisher: [] });
       } else if (geradeGehoert && hat(email, um)) gesperrt.push(`${email} ${um}`);
