@@ -131,7 +131,14 @@ test('an owner who opens no page about lendings still plans nothing into the day
 test('who leaves the page while it works hears what became of it, and the menu does not send him back', async () => {
   let antworten: (antwort: unknown) => void = () => {};
   const warten = () => new Promise((fertig) => (antworten = fertig));
-  const tuer = mitDienst({ '/abgleich/stand': warten, '/konto/loeschen': warten });
+  let stand: () => unknown = warten;
+  const tuer = mitDienst({
+    '/abgleich/stand': () => stand(),
+    '/abgleich/senden': () => ({ ok: true, angenommen: [] }),
+    '/abgleich/aenderungen': () => ({ ok: true, eintraege: [], bis: 0, seq: 0 }),
+    '/datei/liste': () => ({ ok: true, dateien: [] }),
+    '/konto/loeschen': warten,
+  });
   await tuer.kontoAnmeldungMerken(ANNA);
   const gehen = async (text: string) => {
     knopf(text).click();
@@ -146,6 +153,12 @@ test('who leaves the page while it works hears what became of it, and the menu d
   await expect.poll(unten).toBe('Das hat nicht geklappt. Der Dienst hat nicht geantwortet.');
   await oeffnen('#/auswahl');
   expect(texte('.hinweis').join()).toContain('Jetzt abgleichen');
+  await oeffnen('#/konto');
+  await gehen('Jetzt abgleichen');
+  expect(texte('main p').join()).toContain('sind deine Daten weg.');
+  stand = () => ({ ok: true, epoche: 'e', seq: 0 });
+  antworten(stand());
+  await expect.poll(() => texte('main p').join()).toContain('was beim Dienst liegt.');
   await oeffnen('#/konto');
   setze('#ko-loesch', 'LÖSCHEN');
   await gehen('Konto beim Dienst löschen');

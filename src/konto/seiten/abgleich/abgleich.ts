@@ -1,12 +1,13 @@
 import { rcZeit } from '../../../checks/seiten/rcZeit.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { autoSeiteErneuern } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../regeln/konto.ts';
-import { kontoNeu } from '../bausteine.ts';
+import { aufKontoseite, kontoNeu } from '../bausteine.ts';
 import { absageZeigen, grund, statuszeile } from './bausteine.ts';
 import { dateisaetze, laufsaetze } from './saetze.ts';
 import { schluesselwortTeil } from './schluesselwort.ts';
@@ -51,6 +52,8 @@ export async function abgleichen(
     ? dateisaetze(dateien)
     : ` Die Dateien konnten nicht abgeglichen werden: ${grund(dateien)}`;
   await kontoNeu(laufsaetze(lauf) + zweiter);
+  // Whoever went on meanwhile sees there what has come.
+  if (!aufKontoseite()) await autoSeiteErneuern();
 }
 
 /** Comes after the page. What can't be read leaves its place empty. */
