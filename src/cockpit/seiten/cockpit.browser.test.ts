@@ -297,11 +297,12 @@ test('an arrival asks about the engines and the place, until each is answered', 
 test('the question about the place of yesterday says when that was', async () => {
   const t = await imCockpit('auto', { reise: { bisDatum: '2026-06-16' } });
   await tippen('Abfahrt');
+  await warten(60);
   await tippen('Ankunft');
   await warten(20 * 3600);
   await oeffnen('#/auswahl');
   await oeffnen(t.adresse);
-  expect(texte('.fragekarte > p')[0]).toMatch(/^Ankunft am 15\.06\. um 12:00 Uhr\. Ort, /);
+  expect(texte('.fragekarte > p')[0]).toMatch(/^Ankunft am 15\.06\. um 12:01 Uhr\. Ort, /);
 });
 
 test('three engines share one switch', async () => {

@@ -106,6 +106,7 @@ describe.each([
   test('three cards and a long message leave the buttons a finger high', async () => {
     const { tuer, id } = await aufKreuz(breite, hoehe, tasten);
     await warten(60);
+    await tippen('Wende');
     gelungen(await tuer.ereignisSchnell(id, 'Anlegen'));
     melden(WETTER);
     await zeige();
