@@ -71,6 +71,8 @@ async function laden(adresse: string, pruefsumme: string): Promise<Response> {
 
 /** Caches of other names hold stored maps and the like and outlive every version. */
 async function aufraeumen(): Promise<void> {
+  // A newer build is being stored already. It tidies up itself, and its files must not go with the old ones.
+  if (self.registration.installing || self.registration.waiting) return;
   const alte = (await caches.keys()).filter((n) => n.startsWith(EIGENE_ABLAGEN) && n !== ABLAGE);
   await Promise.all(alte.map((name) => caches.delete(name)));
 }
