@@ -150,21 +150,8 @@ test.each(['the service is emptied here', 'the service is emptied elsewhere', 'a
 );
 
 test('a damage report that two devices correct has what both have entered, or a version to put back', async () => {
-  const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = {
-    schadenart: 'glas',
-    datum: '2026-06-14',
-    hergang: '?',
-    schaden: 'Scheibe',
-    zeugen: 'Anna',
-  };
-  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
-  await beide();
-  const aendern = async (tuer: Daten, neu: Record<string, string>) => {
-    const bisher = (await tuer.schadensberichtLaden(id))?.werte;
-    gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
-    uhr.weiter({ minuten: 1 });
-  };
+  const werte = { hergang: '?', schaden: 'Scheibe', zeugen: 'Anna' };
+  const { id, aendern } = await gemeinsamerBericht(werte);
   const geladene = async () => {
     const staende = await Promise.all([a, b].map((tuer) => tuer.schadensberichtLaden(id)));
     expect(staende[1]?.werte).toEqual(staende[0]?.werte);
@@ -193,17 +180,14 @@ test('a damage report that two devices correct has what both have entered, or a 
 });
 
 test('a report that is corrected while the version of another device comes in loses nothing', async () => {
-  const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: '?', schaden: 'Scheibe' };
-  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
-  await beide();
-  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Steinschlag' }));
+  const { id, aendern } = await gemeinsamerBericht({ hergang: '?' });
+  await aendern(a, { hergang: 'Steinschlag' });
   gelungen(await a.abgleichAusfuehren());
   dienst.stoerung = async (pfad, tun) => {
     const antwort = await tun();
     if (pfad.includes('/aenderungen')) {
       dienst.stoerung = (_, tun) => tun();
-      gelungen(await b.schadensberichtAendern(id, null, { ...werte, zeugen: 'Ben' }));
+      await aendern(b, { zeugen: 'Ben' });
     }
     return antwort;
   };
@@ -217,24 +201,7 @@ test('a report that is corrected while the version of another device comes in lo
 });
 
 test('a report whose sending got no answer is laid together from what the service has of it', async () => {
-  const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: '?', schaden: 'Scheibe' };
-  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
-  await beide();
-  const aendern = async (tuer: Daten, neu: Record<string, string>) => {
-    uhr.weiter({ minuten: 1 });
-    const bisher = (await tuer.schadensberichtLaden(id))?.werte;
-    gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
-  };
-  const ohneAntwort = async (kommtAn: boolean) => {
-    dienst.stoerung = async (pfad, tun) => {
-      if (!pfad.includes('/senden')) return tun();
-      if (kommtAn) await tun();
-      return {};
-    };
-    expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
-    dienst.stoerung = (_, tun) => tun();
-  };
+  const { id, aendern } = await gemeinsamerBericht({ hergang: '?', schaden: 'Scheibe' });
   await aendern(a, { hergang: 'Steinschlag' });
   await ohneAntwort(true);
   await aendern(a, { schaden: 'Scheibe und Rahmen' });
@@ -243,51 +210,29 @@ test('a report whose sending got no answer is laid together from what the servic
   await aendern(b, { hergang: 'Hagel' });
   gelungen(await b.abgleichAusfuehren());
   await beide();
-  for (const tuer of [a, b]) {
-    const stand = { hergang: 'Hagel', schaden: 'Scheibe und Rahmen' };
-    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
-    expect(await tuer.abgleichKonflikte()).toEqual([]);
-  }
+  await beideHaben(id, { hergang: 'Hagel', schaden: 'Scheibe und Rahmen' });
 });
 
 test('a wording that another device has set back stands, whatever became of the answer to the upload', async () => {
-  const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
-  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
-  await beide();
-  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel' }));
-  dienst.stoerung = async (pfad, tun) => {
-    const antwort = await tun();
-    return pfad.includes('/senden') ? {} : antwort;
-  };
-  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
-  dienst.stoerung = (_, tun) => tun();
+  const { id, aendern } = await gemeinsamerBericht();
+  await aendern(a, { hergang: 'Hagel' });
+  await ohneAntwort(true);
   gelungen(await b.abgleichAusfuehren());
   expect((await b.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
-  gelungen(await b.schadensberichtAendern(id, null, werte));
+  await aendern(b, { hergang: 'Steinschlag' });
   gelungen(await b.abgleichAusfuehren());
-  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel', ort: 'Kiel' }));
+  await aendern(a, { ort: 'Kiel' });
   await beide();
-  for (const tuer of [a, b]) {
-    const stand = { hergang: 'Steinschlag', ort: 'Kiel' };
-    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
-    expect(await tuer.abgleichKonflikte()).toEqual([]);
-  }
+  await beideHaben(id, { hergang: 'Steinschlag', ort: 'Kiel' });
 });
 
 test('after the service was emptied the newest report counts, whoever comes first', async () => {
-  const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
-  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
-  await beide();
-  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel' }));
+  const { id, aendern } = await gemeinsamerBericht();
+  await aendern(a, { hergang: 'Hagel' });
   gelungen(await a.abgleichAusfuehren());
   await dienst.leeren();
   for (const tuer of [b, a, b]) gelungen(await tuer.abgleichAusfuehren());
-  for (const tuer of [a, b]) {
-    expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
-    expect(await tuer.abgleichKonflikte()).toEqual([]);
-  }
+  await beideHaben(id, { hergang: 'Hagel' });
 });
 
 test('two devices that come to the same wording of a report have nothing to decide', async () => {
@@ -298,10 +243,7 @@ test('two devices that come to the same wording of a report have nothing to deci
     gelungen(await b.abgleichAusfuehren());
   }
   await beide();
-  for (const tuer of [a, b]) {
-    expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
-    expect(await tuer.abgleichKonflikte()).toEqual([]);
-  }
+  await beideHaben(id, { hergang: 'Hagel' });
 });
 
 test('a device without the keyword takes a report from nobody that it corrects', async () => {
@@ -328,17 +270,13 @@ test.each(['at once', 'with a newer version'])(
     await b.geheimWortSetzen('Sturmvogel 7');
     gelungen(await b.abgleichAusfuehren());
     await beide();
-    for (const tuer of [a, b]) {
-      const stand = { hergang: 'Hagel', ort: 'Kiel' };
-      expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
-      expect(await tuer.abgleichKonflikte()).toEqual([]);
-    }
+    await beideHaben(id, { hergang: 'Hagel', ort: 'Kiel' });
   },
 );
 
-async function gemeinsamerBericht() {
+async function gemeinsamerBericht(angaben: Record<string, string> = {}) {
   const boot = await angelegt(a, 'auto', 'Bus');
-  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag', ...angaben };
   const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
   await beide();
   const aendern = async (tuer: Daten, neu: Record<string, string>) => {
@@ -347,6 +285,23 @@ async function gemeinsamerBericht() {
     gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
   };
   return { id, aendern };
+}
+
+async function beideHaben(id: string, stand: Record<string, string>): Promise<void> {
+  for (const tuer of [a, b]) {
+    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+}
+
+async function ohneAntwort(kommtAn: boolean): Promise<void> {
+  dienst.stoerung = async (pfad, tun) => {
+    if (!pfad.includes('/senden')) return tun();
+    if (kommtAn) await tun();
+    return {};
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
+  dienst.stoerung = (_, tun) => tun();
 }
 
 async function beide(): Promise<void> {

@@ -2,16 +2,13 @@ import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { kanonisch } from '../dienstform/kanonisch.ts';
 
 /** What comes of a value that two have changed, each in another way, since it was `basis`. */
-export type Regel = (frueher: unknown, spaeter: unknown, basis: unknown) => unknown;
+type Regel = (frueher: unknown, spaeter: unknown, basis: unknown) => unknown;
 
 /**
  * Lays two tables together that both come from the table `basis`. What only one of them has changed
- * comes from there. For what both have changed the field has its rule, or else `sonst` counts.
+ * comes from there. For what both have changed the field has its rule, or else the later value counts.
  */
-export function feldweise(
-  regeln: Readonly<Record<string, Regel>> = {},
-  sonst: Regel = dasSpaetere,
-): Regel {
+export function feldweise(regeln: Readonly<Record<string, Regel>> = {}): Regel {
   return (frueher, spaeter, basis) => {
     const vorher = alsTafel(basis);
     // What one of them lacks it has not deleted: it may be sealed there, and what is cleared is empty.
@@ -21,7 +18,7 @@ export function feldweise(
     return Object.fromEntries(
       namen.map((name) => [
         name,
-        geaendertes(eine[name], andere[name], vorher[name], regeln[name] ?? sonst),
+        geaendertes(eine[name], andere[name], vorher[name], regeln[name] ?? dasSpaetere),
       ]),
     );
   };

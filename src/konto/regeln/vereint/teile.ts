@@ -14,7 +14,7 @@ export interface Vereintes<T> {
 }
 
 /** Whether it is filled in like a form, field by field; any other entry is one statement. */
-export function istFormular({ dokument }: Partial<Teil>): boolean {
+function istFormular({ dokument }: Partial<Teil>): boolean {
   return dokument === 'schadensberichte';
 }
 
