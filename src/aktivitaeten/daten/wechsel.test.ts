@@ -200,6 +200,62 @@ test('a trip that is moved keeps whoever was to begin it, and takes the plans of
   }
 });
 
+test.each([
+  ['a week later with its crew', { vonDatum: '2026-07-08' }, 7, ['07-08T10:00', '07-11T10:00']],
+  ['to the day of the handover', { vonDatum: '2026-07-04' }, 3, ['07-04T10:00', '07-07T10:00']],
+  ['a week later without it', { vonDatum: '2026-07-08' }, 0, ['07-01T10:00', '07-04T10:00']],
+  [
+    'past the handover on its day',
+    { vonDatum: '2026-07-04', vonZeit: '10:30' },
+    0,
+    ['07-01T10:00', '07-04T10:00'],
+  ],
+  ['to an earlier day', { vonDatum: '2026-06-28' }, 0, ['06-28T10:00', '07-04T10:00']],
+])('a trip that is moved %s is begun by its first skipper', async (_, plan, tage, erwartet) => {
+  const uhr = new Uhr();
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const bisher = { vonDatum: '2026-07-01', vonZeit: '10:00', bisDatum: '2026-07-18' };
+  reise = await laufendeReise(tuer, bisher);
+  const stellvertreter = { rolle: 'stellvertreter' };
+  ben = await anBord(tuer, reise.id, 'Ben', stellvertreter);
+  cleo = await anBord(tuer, reise.id, 'Cleo', stellvertreter);
+  const wechsel = async (personId: string, abDatum: string) => {
+    uhr.weiter({ sekunden: 1 });
+    gelungen(await tuer.verantwortungWechseln(reise.id, personId, { abDatum, abZeit: '10:00' }));
+  };
+  // Cleo replaces Anna before the trip, and hands over to Ben on its fourth day.
+  await wechsel(cleo.personId, '2026-07-01');
+  await wechsel(ben.personId, '2026-07-04');
+  const verschieben = async (neu: object, um: number) => {
+    uhr.weiter({ sekunden: 1 });
+    const { werte } = (await laden()).aktuell;
+    gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, ...neu }));
+    if (um) await tuer.besatzungVerschieben(reise.id, um);
+    return (await laden()).verantwortung.map(({ name, ab }) => `${name} ${ab.slice(5)}`);
+  };
+  const [anfang, uebergabe] = erwartet;
+  expect(await verschieben(plan, tage)).toEqual([
+    `Anna ${anfang}`,
+    `Cleo ${anfang}`,
+    `Ben ${uebergabe}`,
+  ]);
+  expect(await verschieben(bisher, -tage)).toEqual([
+    'Anna 07-01T10:00',
+    'Cleo 07-01T10:00',
+    'Ben 07-04T10:00',
+  ]);
+});
+
+test('a running trip whose start is put right keeps who has begun it', async () => {
+  gelungen(await skipper(ben.personId, '09:00'));
+  const { werte } = (await laden()).aktuell;
+  gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, vonZeit: '10:00' }));
+  expect(await laden()).toMatchObject({
+    verantwortlichJetzt: { name: 'Ben' },
+    verantwortung: [{ name: 'Anna', ab: '2026-06-15T08:00' }, { name: 'Ben' }],
+  });
+});
+
 test('who was taken off the list stands at the helm no longer', async () => {
   gelungen(await ruder(cleo.personId, '10:00'));
   expect((await laden()).rudergaengerJetzt?.name).toBe('Cleo');

@@ -151,7 +151,8 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
 
 /**
  * Whoever was planned to be responsible first is so from the start, also where that came before the plan,
- * and so is whoever took the place of that person before the trip began. `plaene` has the latest first.
+ * and so is whoever took the place of that person before the trip began. Where a later plan would begin
+ * only after another change, they keep the moment that they had. `plaene` has the latest first.
  */
 function mitFruehemBeginn<W extends Verantwortungswechsel>(
   wechsel: readonly W[],
@@ -162,13 +163,17 @@ function mitFruehemBeginn<W extends Verantwortungswechsel>(
   const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
   if (!erster) return [...wechsel];
   // Each record names the first hour that was planned when it was written.
-  const geplant = beginnNach(plaene[0]);
-  const plan = begonnen({ ...erster, ab: geplant, geschehen: geplant }, wechsel);
+  const amAnfang = wechsel.filter((einer) => einer === erster || stattDessen(einer, plaene));
+  const spaetere = wechsel.filter((einer) => !amAnfang.includes(einer)).map(beginn);
+  const geplant = plaene.map((plan) => {
+    const ab = beginnNach(plan);
+    return begonnen({ ...erster, ab, geschehen: ab }, wechsel);
+  });
   const frueh = aufbruch && { ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen };
-  const { ab, geschehen } = frueh && beginn(frueh) < beginn(plan) ? frueh : plan;
-  return wechsel.map((einer) =>
-    einer === erster || stattDessen(einer, plaene) ? { ...einer, ab, geschehen } : einer,
-  );
+  const vorPlan = frueh && geplant[0] && beginn(frueh) < beginn(geplant[0]) ? [frueh] : [];
+  const { ab, geschehen } =
+    [...vorPlan, ...geplant].find((anfang) => beginn(anfang) < Math.min(...spaetere)) ?? erster;
+  return wechsel.map((einer) => (amAnfang.includes(einer) ? { ...einer, ab, geschehen } : einer));
 }
 
 function stattDessen(einer: Verantwortungswechsel, plaene: readonly VerlaufEintrag[]): boolean {
