@@ -46,3 +46,31 @@ test('what hangs on one comes bit by bit and whole, the highest number first', (
   // Who holds up all others while he reads may read only so much.
   expect(() => [...new Bestand(db, 'k', 100).an('dokumente', 'fz-1')]).toThrow('zu viel');
 });
+
+test.each([
+  ['a text that is none', '"2026\\ud800"'],
+  ['a text with a sign that cuts it off', '"2026\\u0000-07"'],
+  ['a number that only the database can hold', '9223372036854775807'],
+])('a list goes on behind what others have written: %s', (_, erstelltAm) => {
+  const ids = ['p-3', 'p-2', 'p-1'];
+  for (const id of ids) {
+    satzSchreiben(db, 'k', 'tagespruefungen', id, `{"id":"${id}","erstelltAm":${erstelltAm}}`);
+  }
+  const folge = new Bestand(db, 'k').an('tagespruefungen', 'alle');
+  expect(Array.from({ length: 4 }, () => folge.next().value?.id)).toEqual([...ids, undefined]);
+});
+
+test('a list that is changed while it is read shows each record once, and none is left out', () => {
+  const zeigen = (nr: number) =>
+    schreiben('zaehlerstaende', { id: `zs-${nr}`, zaehlerId: 'z-1', nr });
+  for (let nr = 9; nr > 0; nr--) zeigen(nr);
+  const bestand = new Bestand(db, 'k');
+  const gelesen: string[] = [];
+  for (const { id } of bestand.an('zaehlerstaende', 'z-1')) {
+    gelesen.push(id);
+    if (id === 'zs-8') for (const nr of [9, 8, 7]) zeigen(nr);
+    if (id === 'zs-6')
+      for (const nr of [9, 7, 6, 4]) bestand.loeschen('zaehlerstaende', `zs-${nr}`);
+  }
+  expect(gelesen).toEqual([9, 8, 7, 6, 5, 3, 2, 1].map((nr) => `zs-${nr}`));
+});

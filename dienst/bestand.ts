@@ -8,13 +8,22 @@ import { Absage, type Tafel, zuViel } from './ruf.ts';
 
 export type Satz = Tafel & { readonly id: string };
 
-interface Zeile {
+/** A row of a list, by the change that it shows: one that has changed since is another one. */
+interface Stelle {
   readonly id: string;
-  readonly nr: number | string;
-  readonly nutzlast: string;
+  readonly seq: number;
 }
 
-const AN = 'SELECT id, nr, nutzlast FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
+type Zeile = Stelle & { readonly nutzlast: string };
+
+const AN = 'SELECT id, seq, nutzlast FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
+/**
+ * What the rows are ordered by stands in records that anybody may have written, and may be no value that
+ * comes out of the database and finds its row again. So only the database compares it.
+ */
+const DORT = 'FROM bezuege WHERE konto = ? AND seq = ? AND id = ?';
+const GLEICHE = `${AN} AND nr = (SELECT nr ${DORT}) AND id < ? ORDER BY id DESC LIMIT 1`;
+const NIEDRIGERE = `${AN} AND nr < (SELECT nr ${DORT}) ORDER BY nr DESC, id DESC LIMIT 1`;
 
 export class Bestand {
   private readonly db: Datenbank;
@@ -54,18 +63,16 @@ export class Bestand {
    * highest number first. Each is read only when it is asked for: ten years of them are too much at once.
    */
   *an(tabelle: string, bezug: string): Generator<Satz, void> {
-    const wo = [this.konto, tabelle, bezug] as const;
-    let zeile = this.db.eine<Zeile>(`${AN} ORDER BY nr DESC, id DESC LIMIT 1`, ...wo);
-    while (zeile) {
+    const gelesene = new Set<string>();
+    const stellen: Stelle[] = [];
+    for (;;) {
+      const zeile = this.naechste([this.konto, tabelle, bezug], stellen);
+      if (!zeile) return;
+      const { id, seq } = zeile;
+      stellen.push({ id, seq });
+      if (gelesene.has(id)) continue;
+      gelesene.add(id);
       yield this.gelesen(zeile.nutzlast);
-      const { nr, id } = zeile;
-      zeile =
-        this.db.eine<Zeile>(
-          `${AN} AND nr = ? AND id < ? ORDER BY id DESC LIMIT 1`,
-          ...wo,
-          nr,
-          id,
-        ) ?? this.db.eine<Zeile>(`${AN} AND nr < ? ORDER BY nr DESC, id DESC LIMIT 1`, ...wo, nr);
     }
   }
 
@@ -110,6 +117,19 @@ export class Bestand {
   /** Leaves the mark by which the devices learn of it. */
   loeschen(tabelle: string, id: string): void {
     satzSchreiben(this.db, this.konto, tabelle, id, null);
+  }
+
+  /** Goes on from the last row that still stands: others may be changed or deleted at any time. */
+  private naechste(wo: readonly [string, string, string], stellen: Stelle[]): Zeile | undefined {
+    for (let letzte = stellen.at(-1); letzte; letzte = stellen.at(-1)) {
+      const dort = [this.konto, letzte.seq, letzte.id] as const;
+      const zeile =
+        this.db.eine<Zeile>(GLEICHE, ...wo, ...dort, letzte.id) ??
+        this.db.eine<Zeile>(NIEDRIGERE, ...wo, ...dort);
+      if (zeile || this.db.eine(`SELECT 1 ${DORT}`, ...dort)) return zeile;
+      stellen.pop();
+    }
+    return this.db.eine<Zeile>(`${AN} ORDER BY nr DESC, id DESC LIMIT 1`, ...wo);
   }
 
   /** It may go on to another account. */

@@ -139,7 +139,7 @@ CREATE TABLE IF NOT EXISTS checks (
 -- the others. The checks of days hang together, in the order of their time.
 DROP INDEX IF EXISTS saetzeNachBezug;
 DROP VIEW IF EXISTS bezuege;
-CREATE VIEW bezuege AS SELECT konto, tabelle, id, nutzlast,
+CREATE VIEW bezuege AS SELECT konto, tabelle, id, seq, nutzlast,
   CASE tabelle
     WHEN 'verlaeufe' THEN (nutzlast ->> 'objektTyp') || '/' || (nutzlast ->> 'objektId')
     WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
