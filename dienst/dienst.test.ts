@@ -114,7 +114,24 @@ describe('signing in', () => {
     };
     expect(await abmelden('Handy')).toMatchObject({ passwortEntfernt: true });
     expect((await mitPasswort(passwort)).status).toBe(400);
-    expect(await abmelden('Tablet')).toMatchObject({ passwortEntfernt: false });
+    expect(await abmelden('Drovalin 2.0.151 #00000001')).toMatchObject({ passwortEntfernt: false });
+  });
+
+  test('who signs a device out ends with it what was signed in with a password elsewhere', async () => {
+    const [handy, laptop] = [await dienst.anmelden(BEN, 'Handy'), await dienst.anmelden(BEN, 'PC')];
+    const passwort = 'das des Finders';
+    await dienst.rufen('POST /konto/passwort-setzen', { token: handy, body: { passwort } });
+    const [fremdes, eigenes] = [await mitPasswort(passwort), await mitPasswort(passwort)].map(
+      ({ json }) => String(json['token']),
+    );
+    const { json } = await dienst.rufen('GET /konto/geraete', { token: String(eigenes) });
+    const geraete = json['geraete'] as { kennung: string; name: string }[];
+    const body = { kennung: geraete.find(({ name }) => name === 'Handy')?.kennung };
+    await dienst.rufen('POST /konto/geraet-abmelden', { token: String(eigenes), body });
+    const status = [handy, fremdes, eigenes, laptop].map(
+      async (wer) => (await dienst.rufen('GET /konto/ich', { token: String(wer) })).status,
+    );
+    expect(await Promise.all(status)).toEqual([401, 401, 200, 200]);
   });
 
   test('an address with a sign that cuts it off is nobody’s', async () => {

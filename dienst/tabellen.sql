@@ -21,6 +21,11 @@ CREATE TABLE IF NOT EXISTS anmeldungen (
 CREATE INDEX IF NOT EXISTS anmeldungenJeKonto ON anmeldungen (konto);
 CREATE INDEX IF NOT EXISTS anmeldungenNachEnde ON anmeldungen (laeuftAb);
 
+-- Those of them that needed no code, only a password.
+CREATE TABLE IF NOT EXISTS passwortanmeldungen (
+  kennung TEXT PRIMARY KEY REFERENCES anmeldungen (kennung) ON DELETE CASCADE
+) STRICT;
+
 -- One code for each address: a newer one takes the place of the older, with the password typed for it.
 -- Anybody can ask for one, so that password counts only for the device on which it was typed.
 DROP TABLE IF EXISTS codes;

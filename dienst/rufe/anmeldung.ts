@@ -60,7 +60,7 @@ export const anmeldung: Rufliste<FreierRuf, Promise<Antwort>> = {
       }
       const bremsen = [`passwort ${email}`, `passwort ${email} ${woher}`];
       db.tun('DELETE FROM bremsen WHERE was IN (?, ?)', ...bremsen);
-      return anmelden(ruf, email);
+      return anmelden(ruf, email, 'passwort');
     });
   },
 };
@@ -89,7 +89,7 @@ function codeEinloesen(ruf: FreierRuf): Antwort {
     randomUUID(),
     randomUUID(),
   );
-  return anmelden(ruf, email);
+  return anmelden(ruf, email, 'code');
 }
 
 /**
@@ -152,7 +152,7 @@ function codeSchicken(ruf: FreierRuf, passwort: string | null) {
   return { gueltigMinuten: CODE_MINUTEN, entwicklungsCode: code };
 }
 
-function anmelden({ db, jetzt, werte }: FreierRuf, email: string) {
+function anmelden({ db, jetzt, werte }: FreierRuf, email: string, womit: 'code' | 'passwort') {
   const konto = db.eine<{ id: string; datenraum: string; passwort: string | null }>(
     'SELECT * FROM konten WHERE email = ?',
     email,
@@ -165,16 +165,17 @@ function anmelden({ db, jetzt, werte }: FreierRuf, email: string) {
     db.tun('DELETE FROM anmeldungen WHERE konto = ? AND name LIKE ?', konto.id, `%${geraet}`);
   }
   db.tun('DELETE FROM anmeldungen WHERE laeuftAb <= ?', jetzt());
-  const token = neuesZeichen();
+  const [token, kennung] = [neuesZeichen(), randomUUID()];
   db.tun(
     'INSERT INTO anmeldungen VALUES (?, ?, ?, ?, ?, ?)',
     zeichenAbdruck(token),
     konto.id,
-    randomUUID(),
+    kennung,
     name,
     jetzt(),
     jetzt() + ANMELDUNG_MS,
   );
+  if (womit === 'passwort') db.tun('INSERT INTO passwortanmeldungen VALUES (?)', kennung);
   const passwortGesetzt = konto.passwort !== null;
   db.tun(
     `DELETE FROM anmeldungen WHERE konto = ? AND fingerabdruck NOT IN

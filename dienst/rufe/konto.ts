@@ -29,7 +29,10 @@ export const konto: Rufliste = {
       })),
   }),
 
-  /** Whoever had the device may have set a password on it, so none outlasts this. */
+  /**
+   * Whoever had the device may have set a password on it, so none outlasts this, nor what was signed in
+   * with one: only the device that asks.
+   */
   'POST /konto/geraet-abmelden': ({ db, konto, werte }) => {
     const weg = db.tun(
       'DELETE FROM anmeldungen WHERE konto = ? AND kennung = ?',
@@ -37,6 +40,11 @@ export const konto: Rufliste = {
       text(werte, 'kennung'),
     );
     if (!weg) throw new Absage(404, 'Dieses Gerät ist nicht mehr angemeldet.', 'kennung');
+    db.tun(
+      `DELETE FROM anmeldungen WHERE konto = ? AND kennung <> ?
+       AND kennung IN (SELECT kennung FROM passwortanmeldungen)`,
+      ...[konto.id, konto.kennung],
+    );
     const sql = 'UPDATE konten SET passwort = NULL WHERE id = ? AND passwort IS NOT NULL';
     return { passwortEntfernt: db.tun(sql, konto.id) > 0 };
   },
