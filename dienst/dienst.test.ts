@@ -6,7 +6,8 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { type Angaben, Testdienst } from './beispiele/dienst.ts';
 import { Datenbank } from './datenbank.ts';
 import { RUFE } from './dienst.ts';
-import { versuchZaehlen } from './rufe/anmeldung.ts';
+import { Geheimnisse } from './geheimnisse.ts';
+import { anmeldung, versuchZaehlen } from './rufe/anmeldung.ts';
 
 const ANNA = 'anna@example.org';
 const BEN = 'ben@example.org';
@@ -182,6 +183,39 @@ describe('signing in', () => {
     }
     for (let i = 0; i < 10; i++) anfordern('ben')();
     expect(anfordern('c')).toThrow('zu viele Versuche');
+    db.schliessen();
+  });
+
+  test('a stranger who tries codes uses up no try of the owner, and gets more with no other code', async () => {
+    const db = new Datenbank(null);
+    const umgebung = { db, jetzt: () => jetzt, geheim: new Geheimnisse('x'), anbieter: {} };
+    const rufenVon = async (woher: string, pfad: `/${string}`, werte: object = {}) => {
+      const eigenes = { werte: { email: BEN, geraet: 'x', ...werte }, woher, wer: woher };
+      const ruf = { ...umgebung, ...eigenes, suche: new URLSearchParams() };
+      versuchZaehlen(ruf, pfad);
+      return (await anmeldung[`POST ${pfad}`]?.(ruf)) as Record<string, unknown>;
+    };
+    const neuerCode = async (woher = 'ben') => {
+      jetzt += 1;
+      return String((await rufenVon(woher, '/konto/code-anfordern'))['entwicklungsCode']);
+    };
+    const versuchen = (woher: string, zahl: string) =>
+      rufenVon(woher, '/konto/code-pruefen', { code: zahl });
+    let richtig = await neuerCode();
+    for (let i = 0; i < 6; i++) {
+      await expect(versuchen('fremd', falsch(richtig))).rejects.toThrow('stimmt nicht');
+    }
+    await expect(versuchen('fremd', richtig)).rejects.toThrow('stimmt nicht');
+    for (let i = 0; i < 5; i++) {
+      await expect(versuchen('ben', falsch(richtig))).rejects.toThrow('stimmt nicht');
+    }
+    // After five slips of his own he needs another code, and it is worth as much as the first.
+    richtig = await neuerCode();
+    for (let i = 0; i < 3; i++) {
+      await expect(versuchen('fremd', falsch(richtig))).rejects.toThrow('stimmt nicht');
+    }
+    await expect(versuchen('fremd', richtig)).rejects.toThrow('zu viele Versuche');
+    expect(await versuchen('ben', richtig)).toMatchObject({ email: BEN });
     db.schliessen();
   });
 

@@ -34,8 +34,7 @@ CREATE TABLE IF NOT EXISTS anmeldecodes (
   fingerabdruck TEXT NOT NULL,
   passwort TEXT,
   geraet TEXT,
-  laeuftAb INTEGER NOT NULL,
-  versuche INTEGER NOT NULL DEFAULT 0
+  laeuftAb INTEGER NOT NULL
 ) STRICT;
 CREATE INDEX IF NOT EXISTS anmeldecodesNachEnde ON anmeldecodes (laeuftAb);
 

@@ -19,8 +19,8 @@ const MINUTE = 60_000;
 const CODE_MINUTEN = 10;
 const CODE_VERSUCHE = 5;
 /**
- * So many times an hour all together may ask for a code of one address, or try its password. Each by
- * himself may less often, so a stranger leaves the owner his turn.
+ * So many times an hour all together may ask for a code of one address, or try it or its password. Each
+ * by himself may less often, so a stranger leaves the owner his turn.
  */
 const VON_ALLEN = 30;
 /** Beyond these the one that has been away the longest is signed out. */
@@ -28,11 +28,14 @@ const MAX_GERAETE = 100;
 const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
 /** Noting every use would make each reading call a writing one. */
 const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
+/** What is counted. All other calls ask for a code. */
+const VERSUCHT = { '/konto/anmelden': 'passwort', '/konto/code-pruefen': 'pruefung' } as const;
 
 interface Anmeldecode {
   readonly fingerabdruck: string;
   readonly passwort: string | null;
   readonly geraet: string | null;
+  readonly laeuftAb: number;
 }
 
 export const anmeldung: Rufliste<FreierRuf, Promise<Antwort>> = {
@@ -47,7 +50,7 @@ export const anmeldung: Rufliste<FreierRuf, Promise<Antwort>> = {
   'POST /konto/code-pruefen': async (ruf) => ruf.db.inEinem(() => codeEinloesen(ruf)),
 
   'POST /konto/anmelden': async (ruf) => {
-    const { db, geheim, werte, woher } = ruf;
+    const { db, geheim, werte } = ruf;
     const email = emailAus(ruf);
     const abdruck = () =>
       db.eine<{ passwort: string }>('SELECT passwort FROM konten WHERE email = ?', email)?.passwort;
@@ -58,8 +61,7 @@ export const anmeldung: Rufliste<FreierRuf, Promise<Antwort>> = {
       if (!stimmt || abdruck() !== geltender) {
         throw new Absage(400, 'E-Mail-Adresse oder Passwort stimmen nicht.');
       }
-      const bremsen = [`passwort ${email}`, `passwort ${email} ${woher}`];
-      db.tun('DELETE FROM bremsen WHERE was IN (?, ?)', ...bremsen);
+      versucheVergessen(ruf, 'passwort', email);
       return anmelden(ruf, email, 'passwort');
     });
   },
@@ -70,15 +72,20 @@ function codeEinloesen(ruf: FreierRuf): Antwort {
   const email = emailAus(ruf);
   const { code } = geprueft(Konto.code(werte['code']), 'code');
   const gesendet = db.eine<Anmeldecode>(
-    'SELECT * FROM anmeldecodes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
+    'SELECT * FROM anmeldecodes WHERE email = ? AND laeuftAb > ?',
     email,
     jetzt(),
-    CODE_VERSUCHE,
   );
-  if (!gesendet || !gleich(gesendet.fingerabdruck, geheim.kurzAbdruck(`${email} ${code}`))) {
+  const abdruck = geheim.kurzAbdruck(`${email} ${code}`);
+  if (
+    !gesendet ||
+    zuOftVersucht(ruf, email, gesendet) ||
+    !gleich(gesendet.fingerabdruck, abdruck)
+  ) {
     throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
   }
   db.tun('DELETE FROM anmeldecodes WHERE email = ?', email);
+  versucheVergessen(ruf, 'pruefung', email);
   // Only a new account takes the password, which anybody may have typed, and only from this device.
   db.tun(
     `INSERT INTO konten (id, email, passwort, datenraum, epoche) VALUES (?, ?, ?, ?, ?)
@@ -100,18 +107,33 @@ export function versuchZaehlen(
   ruf: Pick<FreierRuf, 'db' | 'jetzt' | 'werte' | 'woher'>,
   pfad: string,
 ): void {
-  const { db, werte, woher } = ruf;
-  const { ok, ...rest } = Konto.email(werte['email']);
+  const { ok, ...rest } = Konto.email(ruf.werte['email']);
   const email = ok && 'email' in rest ? rest.email : '';
-  if (pfad === '/konto/code-pruefen') {
-    db.tun('UPDATE anmeldecodes SET versuche = versuche + 1 WHERE email = ?', email);
-    return;
-  }
-  const was = `${pfad === '/konto/anmelden' ? 'passwort' : 'code'} ${email}`;
-  const vonHier = `${was} ${woher}`;
+  const art = Object.hasOwn(VERSUCHT, pfad) ? VERSUCHT[pfad as keyof typeof VERSUCHT] : 'code';
+  const { vonHier, vonAllen } = bremsen(ruf, art, email);
   bremsePruefen(ruf, vonHier);
-  bremsePruefen(ruf, was, VON_ALLEN);
-  for (const gezaehlt of [vonHier, was]) versuchMerken(ruf, gezaehlt);
+  bremsePruefen(ruf, vonAllen, VON_ALLEN);
+  for (const gezaehlt of [vonHier, vonAllen]) versuchMerken(ruf, gezaehlt);
+}
+
+function bremsen({ woher }: Pick<FreierRuf, 'woher'>, art: string, email: string) {
+  const vonAllen = `${art} ${email}`;
+  return { vonAllen, vonHier: `${vonAllen} ${woher}` };
+}
+
+function versucheVergessen(ruf: FreierRuf, art: string, email: string): void {
+  const { vonHier, vonAllen } = bremsen(ruf, art, email);
+  ruf.db.tun('DELETE FROM bremsen WHERE was IN (?, ?)', vonHier, vonAllen);
+}
+
+/** Since the code was sent, by who tries it: nobody uses up another's tries. */
+function zuOftVersucht(ruf: FreierRuf, email: string, { laeuftAb }: Anmeldecode): boolean {
+  const versuche = ruf.db.eine<{ n: number }>(
+    'SELECT count(*) AS n FROM bremsen WHERE was = ? AND um >= ?',
+    bremsen(ruf, 'pruefung', email).vonHier,
+    laeuftAb - CODE_MINUTEN * MINUTE,
+  );
+  return (versuche?.n ?? 0) > CODE_VERSUCHE;
 }
 
 /** The account that a token belongs to. Each use keeps the sign-in alive for another half year. */
