@@ -89,27 +89,39 @@ test('of a consumer with two supplies a tank counts only the hours drawn from it
   ]);
 });
 
-test('the hint to refuel a generator counts what has run since, also the run in progress', async () => {
-  const { tuer, uhr, fahrzeugId, einbauen } = await bootMitMotor();
+/** Its canister of 20 l is full and lasts for 10 hours; the meter shows 30. */
+async function generatorMitKanister() {
+  const boot = await bootMitMotor();
+  const { tuer, uhr, fahrzeugId, einbauen } = boot;
   const tankId = await einbauen('tank', 'Kanister', tankMit('Diesel', 20, 20));
   const versorgung = { verbraucher: 'ja', stoff: 'Diesel', quellen: [tankId] };
   const id = await einbauen('strom', 'Generator', { stromRolle: 'generator', ...versorgung });
   const zaehler = gelungen(await tuer.verbraucherZaehler(fahrzeugId, id));
-  gelungen(await tuer.zaehlerStandEintragen(zaehler.id, { wert: 30 }));
+  const ablesen = async (wert: number, zaehlerId = zaehler.id) =>
+    gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert }));
+  await ablesen(30);
   const laufen = async (stunden: number) => {
     gelungen(await tuer.verbraucherStart(id));
     uhr.weiter({ stunden });
   };
+  const reichweiteKennen = async () => {
+    const aktuell = (await tuer.komponenteLaden(tankId))?.aktuell ?? null;
+    const reichweite = [{ name: 'Generator', wert: 10, einheit: 'Betriebsstunden' }];
+    await tuer.speicher.speichern(
+      'komponenteneintraege',
+      neuerKomponenteneintrag(tankId, aktuell, { ...aktuell?.werte, reichweite }, tuer.jetzt()),
+    );
+  };
+  const rest = async () => (await tuer.nachtankenHinweise(fahrzeugId))[id]?.rest;
+  return { ...boot, id, ablesen, laufen, reichweiteKennen, rest };
+}
+
+test('the hint to refuel a generator counts what has run since, also the run in progress', async () => {
+  const { tuer, fahrzeugId, id, laufen, reichweiteKennen, rest } = await generatorMitKanister();
   await laufen(9);
   const lauf = gelungen(await tuer.verbraucherStopp(id));
   expect(await tuer.nachtankenHinweise(fahrzeugId)).toEqual({});
-  const aktuell = (await tuer.komponenteLaden(tankId))?.aktuell ?? null;
-  const reichweite = [{ name: 'Generator', wert: 10, einheit: 'Betriebsstunden' }];
-  await tuer.speicher.speichern(
-    'komponenteneintraege',
-    neuerKomponenteneintrag(tankId, aktuell, { ...aktuell?.werte, reichweite }, tuer.jetzt()),
-  );
-  const rest = async () => (await tuer.nachtankenHinweise(fahrzeugId))[id]?.rest;
+  await reichweiteKennen();
   expect(await rest()).toBe(1);
   gelungen(await tuer.verbraucherLaufKorrigieren(lauf.id, { datum: '2026-06-15', zeit: '18:00' }));
   expect(await rest()).toBe(2);
@@ -117,4 +129,21 @@ test('the hint to refuel a generator counts what has run since, also the run in 
   expect(await tuer.verbraucherSchalter(fahrzeugId)).toMatchObject([
     { nachtanken: { rest: 0, warnung: true } },
   ]);
+});
+
+test('a generator whose meter is only read goes by its newest reading until it gets another meter', async () => {
+  const { tuer, uhr, fahrzeugId, id, ablesen, reichweiteKennen, rest } =
+    await generatorMitKanister();
+  await reichweiteKennen();
+  uhr.weiter({ stunden: 5 });
+  await ablesen(33);
+  expect(await rest()).toBe(7);
+  uhr.weiter({ stunden: 30 });
+  expect(await rest()).toBe(7);
+  const neuer = gelungen(
+    await tuer.zaehlerAnlegen(fahrzeugId, id, 'stunden', { bezeichnung: 'Neu' }),
+  );
+  await ablesen(0, neuer.id);
+  uhr.weiter({ stunden: 1 });
+  expect(await rest()).toBeUndefined();
 });

@@ -86,8 +86,7 @@ const laufversorgungDaten = abschnitt({
         const ids = [id, ...(tank.verbrauch?.einzeln ?? []).map((einer) => einer.id)];
         const ab = tank.verbrauch?.von ?? tank.zeit;
         const { messen } = await this.tankMesser(fahrzeugId, komponente.id, ids, ab);
-        const jetzt = { zeit: this.jetztLokal(), geschehen: this.jetzt() };
-        const seither = messen([id], tank, jetzt).stunden[id] ?? [];
+        const seither = messen([id], tank).stunden[id] ?? [];
         const hinweis =
           seither.length > 0 &&
           Versorgung.nachtanken({

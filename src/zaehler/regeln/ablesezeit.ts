@@ -16,6 +16,8 @@ export interface Ablesezeit {
   readonly tag: string;
   /** The next moment of its kind, to which a reading just before it belongs. */
   readonly naechstesMs?: number;
+  /** Of now the newest reading is what is known, however old it is. */
+  readonly jetzt?: boolean;
 }
 
 /** All that is known of one counter, with its times as numbers: many moments are looked up in it. */
@@ -59,7 +61,9 @@ export function standUm(reihe: Messreihe, um: Ablesezeit): number | null {
   // Some type it only later on that day.
   const spaeter = ({ ms, datum }: Messpunkt) => ms > um.ms && datum === um.tag;
   return (
-    abgelesen(reihe, um, anDerSaeule) ?? gezaehlt(reihe, um.ms) ?? abgelesen(reihe, um, spaeter)
+    abgelesen(reihe, um, anDerSaeule) ??
+    gezaehlt(reihe, um.ms) ??
+    (um.jetzt ? (reihe.punkte.at(-1)?.wert ?? null) : abgelesen(reihe, um, spaeter))
   );
 }
 

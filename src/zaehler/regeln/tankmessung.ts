@@ -82,7 +82,9 @@ function zwischen(
   von: Ablesezeit,
   bis: Ablesezeit,
 ): Spanne[] {
-  const spannen = zaehlerreihe(bestand.zaehler, stelle).flatMap((zaehler): Spanne[] => {
+  // One that is no longer in use does not tell what has run until now.
+  const reihe = zaehlerreihe(bestand.zaehler, stelle).slice(bis.jetzt ? -1 : 0);
+  const spannen = reihe.flatMap((zaehler): Spanne[] => {
     const [vorher, nachher] = [von, bis].map((um) => standVon(bestand, zaehler, um));
     return vorher == null || nachher == null
       ? []

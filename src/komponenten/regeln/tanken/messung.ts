@@ -14,8 +14,8 @@ export interface Messung {
 
 export type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
 
-/** Measures for these consumers of a tank. */
-export type Messen = (verbraucher: readonly string[], von: Tankzeit, bis: Tankzeit) => Messung;
+/** Measures for these consumers of a tank, until now where no end is named. */
+export type Messen = (verbraucher: readonly string[], von: Tankzeit, bis?: Tankzeit) => Messung;
 
 /** A consumption with what it was measured by, which tells how far those of other tanks overlap with it. */
 export type Tankungsverbrauch = Tankverbrauch & {

@@ -41,8 +41,9 @@ const tankmessungDaten = abschnitt({
       const naechstesMs = Math.min(...momente.filter((moment) => moment > ms));
       return { ms, tag: alsText(zeit).slice(0, 10), naechstesMs };
     };
+    const jetzt = { ms: Date.parse(this.jetzt()), tag: this.heute(), jetzt: true };
     return {
-      messen: (ids, von, bis) => gemessen(bestand, tankId, ids, um(von), um(bis)),
+      messen: (ids, von, bis) => gemessen(bestand, tankId, ids, um(von), bis ? um(bis) : jetzt),
       ablesen: (zeit) => {
         const { stunden, strecke } = ablesungAmTank(bestand, tankId, verbraucher, um(zeit));
         return { tankStunden: stunden, tankStrecke: strecke };
