@@ -80,6 +80,7 @@ export function rohereignis(
     tankArt: textOderNull(werte['tankArt']),
     menge: zahlOderNull(werte['menge']),
     kraftstoff: alsText(werte['kraftstoff']),
+    tankId: alsText(werte['tankId']),
     tankName: alsText(werte['tankName']),
     verbrauch,
     einschraenkung: labelVon(AUSWIRKUNGEN, einschraenkung) ?? alsText(einschraenkung),

@@ -28,7 +28,9 @@ const verbrauchDaten = abschnitt({
     const verbraeuche = await this.tankungsverbraeuche(ereignisse.filter(istSichtbar));
     return Verbrauch.jeStoff(
       ereignisse.map(({ objekt, aktuell: { werte } }) => ({
-        stoff: alsText(werte['kraftstoff']) || alsText(werte['tankName']),
+        stoff: alsText(werte['kraftstoff']),
+        tankId: alsText(werte['tankId']),
+        tankName: alsText(werte['tankName']),
         verbrauch: verbraeuche.get(objekt.id) ?? null,
       })),
     );

@@ -79,6 +79,7 @@ export function rohereignis(angaben: Partial<Rohereignis> = {}): Rohereignis {
     tankArt: null,
     menge: null,
     kraftstoff: '',
+    tankId: '',
     tankName: '',
     verbrauch: null,
     einschraenkung: '',

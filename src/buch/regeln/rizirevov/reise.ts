@@ -103,6 +103,7 @@ export interface Rohereignis {
   readonly tankArt: string | null;
   readonly menge: number | null;
   readonly kraftstoff: string;
+  readonly tankId: string;
   readonly tankName: string;
   readonly verbrauch: Tankungsverbrauch | null;
   /** In words. */

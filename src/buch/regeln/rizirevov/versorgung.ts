@@ -59,10 +59,12 @@ function mengentext(vorgang: Vorgang, gruppe: readonly Rohereignis[]): string {
   }
 }
 
-function verbrauchszeilen(
-  tankungen: readonly (Rohereignis & { readonly stoff: string })[],
-  welt: Welt,
-): Zeile[] {
+function verbrauchszeilen(ereignisse: readonly Rohereignis[], welt: Welt): Zeile[] {
+  const tankungen = ereignisse.map((ereignis) => ({
+    ...ereignis,
+    stoff: ereignis.kraftstoff.trim(),
+    tankName: ereignis.tankName.trim() || 'Tank',
+  }));
   return Verbrauch.jeStoff(tankungen).map((verbrauch) => {
     const was = verbrauch.stoff ? `Verbrauch von ${verbrauch.stoff}` : 'Verbrauch';
     return [`${was}, aus dem Füllstand gerechnet`, verbrauchstext(verbrauch, welt)];

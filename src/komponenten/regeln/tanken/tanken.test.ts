@@ -191,6 +191,20 @@ test('a consumption names its substance where another was filled up, too', () =>
   ]);
 });
 
+test('what comes from one tank belongs together, whether its substance was named or not', () => {
+  const { verbrauch } = mitMotor();
+  const tankung = (tankId: string, stoff: string) => {
+    return { tankId, tankName: `Tank ${tankId}`, stoff, verbrauch };
+  };
+  const gruppen = (...liste: ReturnType<typeof tankung>[]) =>
+    Verbrauch.jeStoff(liste).map(({ stoff, anzahl }) => [stoff, anzahl]);
+  expect(gruppen(tankung('1', ''), tankung('1', 'Diesel'), tankung('1', ''))).toEqual([[null, 3]]);
+  expect(gruppen(tankung('1', ''), tankung('1', 'Diesel'), tankung('2', ''))).toEqual([
+    ['Diesel', 2],
+    ['Tank 2', 1],
+  ]);
+});
+
 test('what the tanks of one engine have in common counts once, on each counter by itself', () => {
   const bis = (zaehler: string, h: number, km: number, tage: number) => {
     const { verbrauch } = mitMotor();

@@ -22,11 +22,25 @@ export interface Durchschnitt {
 /** Without its substance where nothing else was filled up. */
 export type Stoffverbrauch = Durchschnitt & { readonly stoff: string | null };
 
-/** Each substance by itself: what was drunk has driven no engine. */
-export function jeStoff(
-  liste: readonly { readonly stoff: string; readonly verbrauch: Tankungsverbrauch | null }[],
-): Stoffverbrauch[] {
-  const getankt = liste.filter(({ stoff, verbrauch }) => stoff || verbrauch);
+export interface Stofftankung {
+  /** As it was named at this refuelling. */
+  readonly stoff: string;
+  readonly tankId?: string;
+  readonly tankName?: string;
+  readonly verbrauch: Tankungsverbrauch | null;
+}
+
+/**
+ * Each substance by itself: what was drunk has driven no engine. What comes from one tank belongs
+ * together, though it may have been named at only some of its refuellings.
+ */
+export function jeStoff(liste: readonly Stofftankung[]): Stoffverbrauch[] {
+  const imTank = new Map(liste.flatMap(({ tankId, stoff }) => (stoff ? [[tankId, stoff]] : [])));
+  const getankt = liste
+    .map(({ tankId, tankName = '', stoff, verbrauch }) => {
+      return { stoff: (tankId && imTank.get(tankId)) || stoff || tankName, verbrauch };
+    })
+    .filter(({ stoff, verbrauch }) => stoff || verbrauch);
   const gruppen = [...gruppiere(getankt, ({ stoff }) => vergleichsform(stoff)).values()];
   return gruppen
     .sort(([a], [b]) => vergleicheNamen(a?.stoff, b?.stoff))
