@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
@@ -136,3 +136,29 @@ test('selections saved at once both survive, and an unknown one cannot be delete
   expect(await tuer.rizirevovZusammenstellungLoeschen(liste[0]?.id ?? '')).toEqual({ ok: true });
   expect(await tuer.rizirevovZusammenstellungen()).toMatchObject([{ name: 'Oma' }]);
 });
+
+test.each([
+  ['2026-07-01', '08:00', ['Ben']],
+  ['2026-07-03', '10:00', ['Ben', 'Anna']],
+])(
+  'a skipper who hands over at %s %s and is taken off the list',
+  async (abDatum, abZeit, namen) => {
+    uhr.stellen('2026-06-30T12:00');
+    const reise = await laufendeReise(tuer, {
+      vonDatum: '2026-07-01',
+      vonZeit: '08:00',
+      bisDatum: '2026-07-04',
+    });
+    const ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+    uhr.weiter({ minuten: 1 });
+    gelungen(await tuer.verantwortungWechseln(reise.id, ben.personId, { abDatum, abZeit }));
+    const anna = (await tuer.aktivitaetLaden(reise.id))?.besatzung.find(
+      ({ person }) => person.id === reise.personId,
+    );
+    const entfernt = { rolle: 'verantwortlich', entfernt: 'ja' };
+    gelungen(await tuer.besatzungAendern(anna?.besatzung.id ?? '', entfernt));
+    uhr.stellen('2026-07-05T12:00');
+    const { besatzung = [] } = (await tuer.rizirevovLaden(reise.id)) ?? {};
+    expect(besatzung.map(({ name }) => name)).toEqual(namen);
+  },
+);

@@ -1,5 +1,4 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
-import { ruderZeitenAus } from '../../aktivitaeten/regeln/uebergabe.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
@@ -77,7 +76,7 @@ const reisebuchDaten = abschnitt({
       auswertung,
       rohEreignisse,
       orte,
-      ruderzeiten: ruderZeitenAus(a, await reisezeit),
+      reisezeit: await reisezeit,
       motorzeiten: motoren,
     });
   },

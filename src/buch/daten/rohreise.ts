@@ -1,5 +1,7 @@
 /** Puts together what a book is made of, from what the other subsystems say about the trip. */
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { zeiten } from '../../aktivitaeten/regeln/rudergaenger.ts';
+import { ruderZeitenAus } from '../../aktivitaeten/regeln/uebergabe.ts';
 import { spanneAus } from '../../cockpit/regeln/fahrt/index.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
@@ -15,6 +17,7 @@ import {
   verborgeneDaten,
   verborgeneKennungen,
 } from '../../logbuch/regeln/geladen.ts';
+import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
@@ -31,19 +34,20 @@ import type {
   Rohtag,
 } from '../regeln/rizirevov/reise.ts';
 
-interface Quellen extends Pick<Rohreise, 'rohEreignisse' | 'ruderzeiten' | 'motorzeiten'> {
+interface Quellen extends Pick<Rohreise, 'rohEreignisse' | 'motorzeiten'> {
   readonly logbuch: LogbuchGeladen;
+  readonly reisezeit: Reisezeit;
   readonly zusammenfassung: Reisezusammenfassung | null;
   readonly auswertung: Reiseauswertung | null;
   readonly orte: readonly Ortstand[];
 }
 
 export function rohreiseAus(quellen: Quellen): Rohreise {
-  const { logbuch, zusammenfassung, auswertung, orte, ...fertige } = quellen;
+  const { logbuch, reisezeit, zusammenfassung, auswertung, orte, ...fertige } = quellen;
   const etappen = new Map(zusammenfassung?.tage.map((etappe) => [etappe.id, etappe]));
   return {
     ...fertige,
-    ...angabenAus(logbuch.aktivitaet),
+    ...angabenAus(logbuch.aktivitaet, reisezeit),
     tage: logbuch.abschnitte
       .filter(({ ausgeblendet }) => !ausgeblendet)
       .map((tag) => tagAus(tag, etappen.get(tag.objekt.id))),
@@ -87,9 +91,15 @@ export function rohereignis(
   };
 }
 
-function angabenAus(a: AktivitaetGeladen) {
-  // Whoever has led or steered belongs in the book, also when she was taken off the list later.
-  const fuehrende = [...a.verantwortung, ...a.rudergaenger].map(({ personId }) => personId);
+function angabenAus(a: AktivitaetGeladen, reisezeit: Reisezeit) {
+  const { von, bis } = reisezeit;
+  const [erster = null] = a.verantwortung;
+  const ruderzeiten = ruderZeitenAus(a, reisezeit);
+  // Whoever has led or steered belongs in the book, also when she was taken off the list later. Who was
+  // replaced before the trip has done neither.
+  const fuehrende = [...zeiten(erster, a.verantwortung, von, bis), ...ruderzeiten]
+    .filter(({ minuten }) => minuten > 0)
+    .map(({ personId }) => personId);
   const fruehere = a.entfernte.filter(({ person }) => fuehrende.includes(person.id));
   const { werte } = a.aktuell;
   const { name, artId, welt } = a.fahrzeug;
@@ -112,6 +122,7 @@ function angabenAus(a: AktivitaetGeladen) {
       rolle: rolleText,
     })),
     tiere: a.tiere.map((tier) => tier.name),
+    ruderzeiten,
   };
 }
 
