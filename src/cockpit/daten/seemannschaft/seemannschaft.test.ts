@@ -241,6 +241,21 @@ describe('sails that nobody has named', () => {
     expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 1]);
   });
 
+  test.each([
+    ['Reffen', '1. Reff'],
+    ['Ausreffen', 'ganz offen'],
+  ])('one of them has its name with „%s“, and is struck by it', async (name, reffstufe) => {
+    const { uhr, ids, manoever, stand } = await amWind('Groß', 'Fock');
+    const gross = { segelIds: ids.slice(0, 1) };
+    await manoever('Segel setzen');
+    uhr.weiter({ stunden: 1 });
+    await manoever(name, { ...gross, reffstufe });
+    uhr.weiter({ stunden: 1 });
+    expect((await stand())[1]).toBe('segeln');
+    await manoever('Segel bergen', gross);
+    expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 1]);
+  });
+
   test('a corrected button leaves no sail that only the wrong one has meant', async () => {
     const { tuer, manoever, werteVon } = await amWind('Groß', 'Fock', 'Gennaker');
     const verwechselt = await manoever('Gennaker/Spinnaker setzen');

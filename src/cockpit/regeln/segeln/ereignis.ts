@@ -101,10 +101,12 @@ export function segelereignisAus(
 
 /** The sails after an event. */
 export function segelNach(stand: Segelstand, ereignis: Segelereignis): Segelstand {
-  const gemeinte = gemeinteSegel(stand, ereignis);
+  const danach = (ids: readonly string[], was: Segelereignis) =>
+    Object.fromEntries(ids.map((id) => [id, zustandNach(stand[id], was)]));
   return {
     ...stand,
-    ...Object.fromEntries(gemeinte.map((id) => [id, zustandNach(stand[id], ereignis)])),
+    ...danach(gemeinteSegel(stand, ereignis), ereignis),
+    ...danach(nunGenannte(stand, ereignis), { ...ereignis, wirkung: 'geborgen' }),
   };
 }
 
@@ -133,14 +135,19 @@ const segelarten = gemerkt(
     ),
 );
 
-/** Who strikes a sail that nobody has set by its name has meant the one without a name. */
 function gemeinteSegel(stand: Segelstand, ereignis: Segelereignis): readonly string[] {
-  const { wirkung, segelIds, gennaker } = ereignis;
-  const ungenannt = gennaker ? UNGENANNTER_GENNAKER : UNGENANNT;
+  const { segelIds, gennaker } = ereignis;
   if (nimmtAlle(ereignis)) return Object.keys(stand);
-  if (segelIds.length === 0) return [ungenannt];
-  if (wirkung !== 'geborgen' || segelIds.every((id) => istOben(stand[id]))) return segelIds;
-  return [...segelIds, ...[UNGENANNT, ungenannt].filter((id) => stand[id])];
+  if (segelIds.length > 0) return segelIds;
+  return [gennaker ? UNGENANNTER_GENNAKER : UNGENANNT];
+}
+
+/** Who strikes or reefs a sail that nobody has set by its name has meant the one without a name. */
+function nunGenannte(stand: Segelstand, ereignis: Segelereignis): readonly string[] {
+  const { wirkung, segelIds, reffstufe, gennaker } = ereignis;
+  const stehtSchon = ['geborgen', 'gerefft'].includes(wirkung) || reffstufe === GANZ_OFFEN;
+  if (!stehtSchon || segelIds.every((id) => istOben(stand[id]))) return [];
+  return UNGENANNTE.filter((id) => stand[id] && (id === UNGENANNT || gennaker));
 }
 
 function istOben(segel: Segelzustand | undefined): boolean {
