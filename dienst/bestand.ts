@@ -47,6 +47,20 @@ export class Bestand {
     return zeile?.nutzlast ? this.gelesen(zeile.nutzlast) : null;
   }
 
+  /** Whether a record says something in a field. Only the database reads it, for it may be long. */
+  sagt(tabelle: string, id: string, feld: string): boolean {
+    const sql = `SELECT 1 FROM saetze WHERE konto = ? AND tabelle = ? AND id = ?
+      AND ifnull(nutzlast ->> ?, '') NOT IN ('', 0)`;
+    return !!this.db.eine(sql, this.konto, tabelle, id, feld);
+  }
+
+  /** The number of its latest change, by which a stored record is known without reading it. */
+  fassung(tabelle: string, id: string): number | undefined {
+    const sql = `SELECT seq FROM saetze
+      WHERE konto = ? AND tabelle = ? AND id = ? AND nutzlast IS NOT NULL`;
+    return this.db.eine<{ seq: number }>(sql, this.konto, tabelle, id)?.seq;
+  }
+
   /** Whether the account has ever used an identifier, for whatever. */
   kenntKennung(id: string): boolean {
     return !!this.db.eine('SELECT 1 FROM saetze WHERE konto = ? AND id = ?', this.konto, id);

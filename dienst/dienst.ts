@@ -11,7 +11,7 @@ import { Absage, type Antwort, type FreierRuf, type Umgebung } from './ruf.ts';
 import { anmeldung, kontoZu, versuchZaehlen } from './rufe/anmeldung.ts';
 import { dateien } from './rufe/dateien.ts';
 import { einblick } from './rufe/einblick.ts';
-import { freigaben } from './rufe/freigaben.ts';
+import { einladungen, freigaben } from './rufe/freigaben.ts';
 import { konto, passwortsetzen } from './rufe/konto.ts';
 import { kontrolle, kontrollen } from './rufe/kontrollen.ts';
 import { leeren } from './rufe/leeren.ts';
@@ -66,7 +66,14 @@ const MIT_ANMELDUNG = {
   ...nachweise,
 };
 /** They take long, or wait for a service of others: each writes in transactions of its own. */
-const NACH_UND_NACH = { ...passwortsetzen, ...leeren, ...einblick, ...rueckgaben, ...weiter };
+const NACH_UND_NACH = {
+  ...passwortsetzen,
+  ...leeren,
+  ...einladungen,
+  ...einblick,
+  ...rueckgaben,
+  ...weiter,
+};
 /** Every call by method and path. */
 export const RUFE = [anmeldung, kontrolle, MIT_ANMELDUNG, NACH_UND_NACH].flatMap((rufe) =>
   Object.keys(rufe),

@@ -30,10 +30,17 @@ export type Status = 'eingeladen' | 'wartet' | 'planung' | 'aktiv' | 'abgelaufen
 /** Entries made under way without a network still arrive after the lending. */
 const NACHZUEGLER_MS = 30 * 86_400_000;
 
-export function status({ db, jetzt }: Umgebung, freigabe: Freigabe): Status {
+export function status(umgebung: Umgebung, freigabe: Freigabe): Status {
+  const gedacht = statusOhneAbgabe(umgebung, freigabe);
+  const vorbei = ['widerrufen', 'abgelaufen'].includes(gedacht);
+  return !vorbei && istAbgegeben(umgebung.db, freigabe) ? 'abgelaufen' : gedacht;
+}
+
+/** Of a vehicle that the owner still has. */
+export function statusOhneAbgabe({ jetzt }: Umgebung, freigabe: Freigabe): Status {
   const { widerrufenAm, bis, gast, planAb, ab } = freigabe;
   if (widerrufenAm) return 'widerrufen';
-  if (jetzt() > endeVon(bis) || istAbgegeben(db, freigabe)) return 'abgelaufen';
+  if (jetzt() > endeVon(bis)) return 'abgelaufen';
   if (!gast) return 'eingeladen';
   const [, heute] = tageUm(jetzt());
   if (heute < (planAb ?? ab)) return 'wartet';
@@ -45,7 +52,7 @@ export function istAbgegeben(
   db: Datenbank,
   { besitzer, fahrzeugId }: Pick<Freigabe, 'besitzer' | 'fahrzeugId'>,
 ): boolean {
-  return Boolean(new Bestand(db, besitzer).holen('fahrzeuge', fahrzeugId)?.['abgabe']);
+  return new Bestand(db, besitzer).sagt('fahrzeuge', fahrzeugId, 'abgabe');
 }
 
 /** A share that the caller has given. */

@@ -12,6 +12,7 @@ import {
   type Freigabe,
   gegebene,
   status,
+  statusOhneAbgabe,
   unbekannt,
   widerrufen,
 } from '../leihe/freigabe.ts';
@@ -26,7 +27,7 @@ import {
   text,
   zuViel,
 } from '../ruf.ts';
-import { schrittweise } from '../runden.ts';
+import { erledigen, jeweils, schrittweise } from '../runden.ts';
 import { kontrollenVon } from './kontrollen.ts';
 
 /** Of one invitation, for they are all read when it is taken. */
@@ -50,60 +51,6 @@ export const freigaben: Rufliste = {
     kontrollen: kontrollenVon(ruf),
     verleih: { spalten: true, planung: true, mitnutzung: true },
   }),
-
-  /** One share for each vehicle, and one code for all of them. */
-  'POST /freigabe/einladen': (ruf) => {
-    const { konto, geheim, jetzt, werte } = ruf;
-    const [heute] = tageUm(jetzt());
-    const geprueft = Freigaben.einladung(werte, heute);
-    if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
-    const { fahrzeugId, fahrzeugIds, ausnahmen, planAb, gastName, ...w } = geprueft.werte;
-    if (w['email'] === konto.email) {
-      throw new Absage(400, 'Das ist deine eigene E-Mail-Adresse.', 'email');
-    }
-    const code = leihcode(Freigaben.EINLADUNG_CODE);
-    const angaben: Angaben = {
-      vorgang: randomUUID(),
-      code: geheim.kurzAbdruck(`einladung ${code}`),
-      besitzer: konto.id,
-      email: String(w['email']),
-      gast: null,
-      gastName: gastName ? String(gastName) : null,
-      planAb: planAb ? String(planAb) : null,
-      ab: String(w['ab']),
-      bis: String(w['bis']),
-      rechte: w['rechte'] === 'mitnutzen' ? 'mitnutzen' : 'lesen',
-      fixAnteil: w['fixAnteil'] ? 1 : 0,
-    };
-    const alleIds = (fahrzeugIds ?? [fahrzeugId]) as string[];
-    const ids = alleIds.map((id) => freigeben(ruf, angaben, id, (ausnahmen ?? []) as string[]));
-    const { ab, bis } = angaben;
-    return { id: ids[0], ab, bis, codeGesendet: false, entwicklungsCode: code };
-  },
-
-  /** A second time, from another device or after a lost answer, it says the same again. */
-  'POST /freigabe/annehmen': (ruf) => {
-    const { db, konto, geheim, werte } = ruf;
-    const bremse = `einladung ${konto.id}`;
-    bremsePruefen(ruf, bremse);
-    const geprueft = Freigaben.codeEinladung(werte['code']);
-    if (!geprueft.ok) throw new Absage(400, geprueft.fehler, 'code');
-    const gefunden = db
-      .alle<Freigabe>(
-        'SELECT * FROM freigaben WHERE code = ? AND email = ? AND (gast IS NULL OR gast = ?)',
-        geheim.kurzAbdruck(`einladung ${geprueft.code}`),
-        konto.email,
-        konto.id,
-      )
-      .filter((f) => !['widerrufen', 'abgelaufen'].includes(status(ruf, f)));
-    if (gefunden.length === 0) {
-      throw new Fehlversuch(bremse, 400, 'Dieser Code gilt nicht für dein Konto.', 'code');
-    }
-    for (const { id } of gefunden) {
-      db.tun('UPDATE freigaben SET gast = ? WHERE id = ?', konto.id, id);
-    }
-    return { id: gefunden[0]?.id };
-  },
 
   /** Adds a vehicle to an invitation, whether or not that has been taken yet. */
   'POST /freigabe/dazu': (ruf) => {
@@ -131,6 +78,71 @@ export const freigaben: Rufliste = {
   },
 };
 
+/** What concerns many vehicles at once is read bit by bit, and then written at one go. */
+export const einladungen: Rufliste<Ruf, Promise<Tafel>> = {
+  /** One share for each vehicle, and one code for all of them. */
+  'POST /freigabe/einladen': async (ruf) => {
+    const { db, konto, geheim, jetzt, werte } = ruf;
+    const [heute] = tageUm(jetzt());
+    const geprueft = Freigaben.einladung(werte, heute);
+    if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
+    const { fahrzeugId, fahrzeugIds, ausnahmen, planAb, gastName, ...w } = geprueft.werte;
+    if (w['email'] === konto.email) {
+      throw new Absage(400, 'Das ist deine eigene E-Mail-Adresse.', 'email');
+    }
+    const code = leihcode(Freigaben.EINLADUNG_CODE);
+    const angaben: Angaben = {
+      vorgang: randomUUID(),
+      code: geheim.kurzAbdruck(`einladung ${code}`),
+      besitzer: konto.id,
+      email: String(w['email']),
+      gast: null,
+      gastName: gastName ? String(gastName) : null,
+      planAb: planAb ? String(planAb) : null,
+      ab: String(w['ab']),
+      bis: String(w['bis']),
+      rechte: w['rechte'] === 'mitnutzen' ? 'mitnutzen' : 'lesen',
+      fixAnteil: w['fixAnteil'] ? 1 : 0,
+    };
+    const alleIds = (fahrzeugIds ?? [fahrzeugId]) as string[];
+    const verleihbare = new Map<string, number>();
+    const pruefen = jeweils(alleIds, (id) => verleihbare.set(id, verleihbar(ruf, id)));
+    await erledigen(ruf.wer, pruefen);
+    const ids = db.inEinem(() =>
+      alleIds.map((id) =>
+        freigeben(ruf, angaben, id, (ausnahmen ?? []) as string[], verleihbare.get(id)),
+      ),
+    );
+    const { ab, bis } = angaben;
+    return { id: ids[0], ab, bis, codeGesendet: false, entwicklungsCode: code };
+  },
+
+  /** A second time, from another device or after a lost answer, it says the same again. */
+  'POST /freigabe/annehmen': async (ruf) => {
+    const { db, konto, geheim, werte } = ruf;
+    const bremse = `einladung ${konto.id}`;
+    bremsePruefen(ruf, bremse);
+    const geprueft = Freigaben.codeEinladung(werte['code']);
+    if (!geprueft.ok) throw new Absage(400, geprueft.fehler, 'code');
+    const code = geheim.kurzAbdruck(`einladung ${geprueft.code}`);
+    const offen = 'code = ? AND email = ? AND (gast IS NULL OR gast = ?) AND widerrufenAm IS NULL';
+    const wo = [code, konto.email, konto.id] as const;
+    const gefunden = db.alle<Freigabe>(`SELECT * FROM freigaben WHERE ${offen}`, ...wo);
+    const falsch = new Fehlversuch(bremse, 400, 'Dieser Code gilt nicht für dein Konto.', 'code');
+    // At once, or many could be tried before the first one counts.
+    if (gefunden.length === 0) throw falsch;
+    const geltende: string[] = [];
+    const pruefen = jeweils(gefunden, (f) => {
+      if (status(ruf, f) !== 'abgelaufen') geltende.push(f.id);
+    });
+    await erledigen(ruf.wer, pruefen);
+    const sql = `UPDATE freigaben SET gast = ? WHERE id = ? AND ${offen}`;
+    const [id] = db.inEinem(() => geltende.filter((eine) => db.tun(sql, konto.id, eine, ...wo)));
+    if (!id) throw falsch;
+    return { id };
+  },
+};
+
 /**
  * Takes the place of earlier shares of the vehicle to the same address in these days. Who had taken one
  * needs no new code, and what has begun goes on under its name: a longer trip must interrupt neither
@@ -141,6 +153,7 @@ function freigeben(
   angaben: Angaben,
   fahrzeugId: string,
   ausnahmen: readonly string[],
+  geprueft?: number,
 ): string {
   const { db, konto } = ruf;
   for (const id of ausnahmen) text({ ausnahmen: id }, 'ausnahmen');
@@ -149,14 +162,8 @@ function freigeben(
     angaben.code,
   );
   if ((schon?.n ?? 0) >= MAX_FAHRZEUGE) throw zuViel();
-  const fahrzeug = new Bestand(db, konto.id).holen('fahrzeuge', fahrzeugId);
-  if (!fahrzeug || fahrzeug['geliehen'] || fahrzeug['abgabe']) {
-    throw new Absage(
-      400,
-      'Dieses Fahrzeug liegt noch nicht beim Dienst. Bitte zuerst abgleichen.',
-      'fahrzeugId',
-    );
-  }
+  const fassung = new Bestand(db, konto.id).fassung('fahrzeuge', fahrzeugId);
+  if (!fassung || fassung !== geprueft) verleihbar(ruf, fahrzeugId);
   const { ab, bis, email, rechte } = angaben;
   const fruehere = db
     .alle<Freigabe>(
@@ -164,7 +171,7 @@ function freigeben(
        AND widerrufenAm IS NULL`,
       ...[konto.id, fahrzeugId, bis, ab],
     )
-    .map((freigabe) => ({ ...freigabe, status: status(ruf, freigabe) }));
+    .map((freigabe) => ({ ...freigabe, status: statusOhneAbgabe(ruf, freigabe) }));
   const lage = { ab, bis, email, aktivitaeten: [], fristen: [], freigaben: fruehere };
   const [belegt] = Freigaben.verleihHinweise(lage).liste;
   if (belegt) throw new Absage(400, belegt.text, 'ab');
@@ -186,6 +193,21 @@ function freigeben(
     ...[bis, rechte, JSON.stringify(ausnahmen), angaben.fixAnteil],
   );
   return id;
+}
+
+/** Gives the number of the change with which it may be lent. */
+function verleihbar({ db, konto }: Ruf, fahrzeugId: string): number {
+  const bestand = new Bestand(db, konto.id);
+  const fassung = bestand.fassung('fahrzeuge', fahrzeugId);
+  const vergeben = ['geliehen', 'abgabe'].some((feld) =>
+    bestand.sagt('fahrzeuge', fahrzeugId, feld),
+  );
+  if (fassung !== undefined && !vergeben) return fassung;
+  throw new Absage(
+    400,
+    'Dieses Fahrzeug liegt noch nicht beim Dienst. Bitte zuerst abgleichen.',
+    'fahrzeugId',
+  );
 }
 
 interface Eintrag {

@@ -151,7 +151,7 @@ function annahme({ db, jetzt }: Ruf, freigabe: Freigabe): Annahme {
   const { fahrzeugId } = freigabe;
   const bestand = new Bestand(db, freigabe.besitzer, HOECHSTENS);
   // An older backup of the owner may lack it for a while: till then the borrower's entries wait.
-  if (!bestand.holen('fahrzeuge', fahrzeugId)) {
+  if (!bestand.fassung('fahrzeuge', fahrzeugId)) {
     throw new Absage(403, 'Dieses Fahrzeug wird nicht mehr geteilt.');
   }
   const [, heute] = tageUm(jetzt());
