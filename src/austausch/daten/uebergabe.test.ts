@@ -55,7 +55,7 @@ async function verkauftesBoot(tuer: Daten) {
   };
   const vorgang = await idVon(tuer.vorgangAnlegen(id, motor, 'arbeit', arbeit));
   const beleg = { quelle: 'datei', art: 'beleg' };
-  const anleitung = new File(['Anleitung', kameranotizen()], 'a.jpg');
+  const anleitung = new File(['GIF89a Anleitung', kameranotizen()], 'a.jpg');
   await idVon(tuer.dokumentAnlegen(id, null, { ...beleg, datei: anleitung }, vorgang));
   const posten = {
     gruppe: 'variabel',
@@ -146,7 +146,7 @@ test('the new owner gets the whole technical history and nothing of the owner be
   const inhaltVon = async (tuer: Daten, dokumentId = '') =>
     new Blob([(await tuer.dateiHolen(dokumentId))?.inhalt ?? '']).text();
   const inhalt = await inhaltVon(neu, dokument?.dokument.id);
-  expect(inhalt).toMatch(/^Anleitung/);
+  expect(inhalt).toMatch(/^GIF89a Anleitung/);
   // Where a photo was taken is told to nobody else, and the owner before keeps it.
   expect(inhalt).not.toContain(BREITE);
   const [eigenes] = await alt.dokumenteFuerVorgang(boot.vorgang);

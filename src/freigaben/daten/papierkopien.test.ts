@@ -38,7 +38,7 @@ const nummern = async () =>
   (await kim.leihPapiere(leihboot)).map(({ aktuell }) => aktuell.werte['nummer']);
 
 test('the owner’s papers open on the borrower’s device alone, and go once', async () => {
-  const inhalt = ['Scan vom Brief', kameranotizen()];
+  const inhalt = ['GIF89a Scan vom Brief', kameranotizen()];
   const datei = new File(inhalt, 'brief.jpg', { type: 'image/jpeg' });
   await papier({ nummer: 'B-4711', gueltigBis: '2030-01-01', notiz: 'Privat', datei });
   // Before Kim's device has a key, nobody could seal anything for it.
@@ -54,7 +54,7 @@ test('the owner’s papers open on the borrower’s device alone, and go once', 
   ]);
   const scan = (await kim.leihPapierDatei(leihboot, 0))?.inhalt as Blob;
   expect([scan.type, scan.size]).toEqual(['image/jpeg', datei.size]);
-  expect(await scan.text()).toMatch(/^Scan vom Brief/);
+  expect(await scan.text()).toMatch(/^GIF89a Scan vom Brief/);
   expect(await scan.text()).not.toContain(BREITE);
   expect(await kim.leihPapierStand(leihboot)).toMatchObject({ da: true, vollstaendig: true });
   const gesendet = netz.anfragen.map(({ inhalt }) =>

@@ -5,6 +5,7 @@ import { dateiOhneAufnahmeort, ohneAufnahmeort } from './aufnahmeort.ts';
 
 const text = (wert: string) => new TextEncoder().encode(wert);
 const verbunden = (...teile: BlobPart[]) => bytesAus(new Blob(teile));
+const FOTO = Uint8Array.of(0xff, 0xd8, 0xff);
 const bytesAus = async (datei: Blob) => new Uint8Array(await datei.arrayBuffer());
 
 test.each([
@@ -12,8 +13,10 @@ test.each([
   ['as the camera notes it, the other way round', kameranotizen(false)],
   ['as an attribute', text(`<rdf exif:GPSLatitude="${BREITE}">`)],
   ['as an element', text(`<exif:GPSLatitude>${BREITE}</exif:GPSLatitude>`)],
+  ['in other quotes, on lines of its own', text(`<rdf exif:GPSLatitude\n  =\r\n '\n${BREITE}'>`)],
+  ['as an element on several lines', text(`<GpsLatitude\n a="b">\n\t${BREITE}\n</GpsLatitude>`)],
 ])('a photo is as long as before, and tells no place: %s', async (_, notizen) => {
-  const foto = await verbunden('Bild davor', notizen, 'Bild danach');
+  const foto = await verbunden(FOTO, 'Bild davor', notizen, 'Bild danach');
   const vorher = foto.slice();
   const neu = ohneAufnahmeort(foto);
   expect(foto).toEqual(vorher);
@@ -21,9 +24,9 @@ test.each([
   const gelesen = new TextDecoder('latin1').decode(neu);
   expect(gelesen).toHaveLength(foto.length);
   expect(gelesen).not.toContain('54');
-  expect(gelesen).toMatch(/^Bild davor(II|MM|<).*Bild danach$/s);
+  expect(gelesen).toMatch(/^...Bild davor(II|MM|<).*Bild danach$/s);
   // How the camera was held still turns the picture.
-  if (notizen.length === 62) expect(neu.slice(0, 32)).toEqual(foto.slice(0, 32));
+  if (notizen.length === 62) expect(neu.slice(0, 35)).toEqual(foto.slice(0, 35));
 });
 
 test('the parts of a PNG keep checksums that fit', async () => {
@@ -35,11 +38,11 @@ test('the parts of a PNG keep checksums that fit', async () => {
       ...[zahl(inhalt.length - 4), inhalt, zahl(crc32(inhalt))],
       ...[zahl(0), 'IEND', zahl(crc32(text('IEND')))],
     );
-  const ohneOrt = Uint8Array.from(ohneAufnahmeort(teil));
+  const ohneOrt = ohneAufnahmeort(await verbunden(FOTO, teil)).slice(FOTO.length);
   expect(ohneAufnahmeort(await png(teil))).toEqual(await png(ohneOrt));
 });
 
-test('a film plays as before, and tells no place', async () => {
+test('a film plays as before, and tells no place, also behind a photo', async () => {
   const kasten = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, false, inhalt);
   const langer = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, true, inhalt);
   const kastenAus = async (art: string, lang: boolean, inhalt: BlobPart[]) => {
@@ -67,13 +70,16 @@ test('a film plays as before, and tells no place', async () => {
     );
   const nichts = '\0'.repeat(20);
   for (const art of ['udta', 'meta']) {
-    expect(ohneAufnahmeort(await film(art, '+54.3210+010.1234/  '))).toEqual(
-      await film('free', nichts),
-    );
+    for (const davor of ['', FOTO]) {
+      const datei = await verbunden(davor, await film(art, '+54.3210+010.1234/  '));
+      expect(ohneAufnahmeort(datei)).toEqual(await verbunden(davor, await film('free', nichts)));
+    }
   }
 });
 
-test('any other file stays the very same', () => {
-  const datei = text('II*\0 GPSLatitude MM\0* \x89PNG Vertrag');
+test.each([
+  ['a text of such signs', text('II*\0 GPSLatitude MM\0* \x89PNG moov Vertrag')],
+  ['photos that are packed into another file', await verbunden('PK', FOTO, kameranotizen())],
+])('any other file stays the very same: %s', (_, datei) => {
   expect(ohneAufnahmeort(datei)).toBe(datei);
 });

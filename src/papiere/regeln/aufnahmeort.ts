@@ -1,9 +1,15 @@
 // Cameras write into a photo or a film where it was taken. That stays with its owner: in what goes to
-// others it is written over, and the file keeps its length and all that shows it.
+// others it is written over, and the file keeps its length and all that shows it. Any other file that
+// holds photos, such as a packed one, knows them by sums that would no longer fit: it goes as it is.
 import { crc32 } from '../../austausch/regeln/austausch/crc32.ts';
 import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
 import { type Stelle, vierZeichen } from './dateistelle.ts';
-import { filmangaben } from './filmangaben.ts';
+import { FILM, filmangaben } from './filmangaben.ts';
+
+/** How a picture, a PDF or a film begins. */
+const ANFANG =
+  /^(?:\xff\xd8\xff|\x89PNG|GIF8|8BPS|II(?:\*|U|R[OS])|MM(?:.\*|OR)|FUJIFILM|RIFF.{4}(?:WEBP|AVI )|.E\xdf\xa3|\s*%PDF|.{4}(?:ftyp|moov|mdat|wide|free|skip|jP {2}|JXL ))/s;
+const MAX_ANFANG = 32;
 
 /** The notes of a camera begin with the order of their bytes, whatever kind of file they lie in. */
 const [VORN, HINTEN] = ['II*\0', 'MM\0*'].map(vierZeichen);
@@ -11,11 +17,15 @@ const POSITION = 0x8825;
 /** By the type of a field. */
 const FELDBYTES = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8];
 
-/** Other programs repeat them in a text, as `exif:GPSLatitude="54,19.26N"` or between tags. */
+/**
+ * Other programs repeat them in a text, as `exif:GPSLatitude="54,19.26N"` or between tags, with any
+ * quotes, blanks and line breaks that such a text may have.
+ */
 const [ANGABE_GROSS, ANGABE_KLEIN] = ['GPSL', 'GpsL'].map(vierZeichen);
-const ANGABE = /^\w+itude(?:="|>)([+-]?\d[^"<]*)/;
-const MAX_ANGABE = 100;
-const G = 'G'.charCodeAt(0);
+const ANGABE =
+  /^\w+itude(?:\s*=\s*(?:"(\s*[+-]?\d[^"]*)|'(\s*[+-]?\d[^']*))|(?:\s[^<>]*)?>(\s*[+-]?\d[^<]*))/;
+const MAX_ANGABE = 500;
+const [G, M] = [...'Gm'].map((zeichen) => zeichen.charCodeAt(0));
 const LEERZEICHEN = 32;
 
 const PNG = vierZeichen('\x89PNG');
@@ -46,12 +56,13 @@ export async function dateiOhneAufnahmeort(inhalt: Dateiinhalt): Promise<Blob> {
 
 /** In their order. */
 function ortsstellen(bytes: Uint8Array): Stelle[] {
-  const stellen = [
-    ...funde(bytes).flatMap((ab) =>
-      bytes[ab] === G ? angabe(bytes, ab) : positionsfelder(bytes.subarray(ab), ab),
-    ),
-    ...filmangaben(bytes),
-  ]
+  if (!ANFANG.test(textAb(bytes, 0, MAX_ANFANG))) return [];
+  const stellen = funde(bytes)
+    .flatMap((ab) => {
+      if (bytes[ab] === G) return angabe(bytes, ab);
+      // One film may stand behind a photo.
+      return bytes[ab] === M ? filmangaben(bytes, ab) : positionsfelder(bytes.subarray(ab), ab);
+    })
     .filter(({ ab, neu }) => ab + neu.length <= bytes.length)
     .sort(nachOrt);
   return [...stellen, ...pruefsummen(bytes, stellen)].sort(nachOrt);
@@ -61,15 +72,19 @@ function nachOrt(a: Stelle, b: Stelle): number {
   return a.ab - b.ab;
 }
 
-/** Where notes or such a text may begin. Reads each byte once, whatever the file holds. */
+/** Where notes, such a text or a film may begin. Reads each byte once, whatever the file holds. */
 function funde(bytes: Uint8Array): number[] {
   const gefunden: number[] = [];
   let vier = 0;
   for (let i = 0; i < bytes.length && gefunden.length < MAX_FUNDE; i++) {
     vier = (vier << 8) | (bytes[i] as number);
-    if (vier === VORN || vier === HINTEN || vier === ANGABE_GROSS || vier === ANGABE_KLEIN) {
-      gefunden.push(i - 3);
-    }
+    const gesucht =
+      vier === VORN ||
+      vier === HINTEN ||
+      vier === FILM ||
+      vier === ANGABE_GROSS ||
+      vier === ANGABE_KLEIN;
+    if (gesucht) gefunden.push(i - 3);
   }
   return gefunden;
 }
@@ -98,11 +113,15 @@ function positionsfelder(notizen: Uint8Array, anfang: number): Stelle[] {
 }
 
 function angabe(bytes: Uint8Array, ab: number): Stelle[] {
-  const text = String.fromCharCode(...bytes.subarray(ab, ab + MAX_ANGABE));
-  const [ganze, wert] = ANGABE.exec(text) ?? [];
-  if (!ganze || !wert) return [];
+  const [ganze = '', ...werte] = ANGABE.exec(textAb(bytes, ab, MAX_ANGABE)) ?? [];
+  const wert = werte.find(Boolean);
+  if (!wert) return [];
   const neu = new Uint8Array(wert.length).fill(LEERZEICHEN);
   return [{ ab: ab + ganze.length - wert.length, neu }];
+}
+
+function textAb(bytes: Uint8Array, ab: number, laenge: number): string {
+  return String.fromCharCode(...bytes.subarray(ab, ab + laenge));
 }
 
 /** A PNG has one behind each of its parts, and is refused when it is wrong. */
