@@ -25,7 +25,9 @@ const abloesenDaten = abschnitt({
         const { objekt, aktuell } = geladen;
         const { nr, werte } = aktuell;
         const { gruppe } = werte;
-        const bis = istDatum(ab) ? addTage(`${ab.slice(0, 7)}-01`, -1) : '';
+        const davor = istDatum(ab) ? addTage(`${ab.slice(0, 7)}-01`, -1) : '';
+        // One that has ended long ago is taken up again: nothing was paid between.
+        const [bis = ''] = [davor, alsText(werte['bis']) || davor].sort();
         if (bis < alsText(werte['datum'])) {
           return absage({
             neuAb: 'Bitte einen Tag angeben, der nach dem ersten Monat dieses Postens liegt.',
