@@ -119,6 +119,27 @@ test('the rules of an area add requirements and count equipment, also under a co
   });
 });
 
+test.each([
+  ['Feuerlöscher (1 kg)', [], 'nicht_eingetragen'],
+  ['feuerlöscher (6 kg) im Heck', [], 'eingetragen'],
+  ['Feuerlöscher Heck', ['Feuerlöscher Heck'], 'eingetragen'],
+  ['Feuerlöscher Heck', ['Feuerlöscher'], 'nicht_eingetragen'],
+])('for „Feuerlöscher (6 kg)“, „%s“ with %j confirmed is %s', async (teil, bestaetigt, status) => {
+  const pflichtAusruestung = 'Feuerlöscher (6 kg)';
+  const gebietId = await gebietMit({
+    bezeichnung: 'Brand',
+    art: 'ausruestung',
+    pflichtAusruestung,
+  });
+  const werte = { bezeichnung: teil };
+  gelungen(await tuer.komponenteAnlegen(reise.fahrzeugId, null, 'sonstiges', werte));
+  for (const ziel of bestaetigt) {
+    const punkt = { land: 'Bodensee', artId: 'motorboot', art: 'ausruestung', ziel };
+    await tuer.einstellungSchreiben(zuordnungSetzen(null, { ...punkt, punkt: pflichtAusruestung }));
+  }
+  expect((await geprueft({ gebietId })).ausruestung).toMatchObject({ liste: [{ status }] });
+});
+
 test('a deadline locks on the vehicle of the trip, and is a hint on one that travels along', async () => {
   const frist = {
     bezeichnung: 'Abnahme',

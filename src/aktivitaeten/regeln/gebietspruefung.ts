@@ -1,5 +1,6 @@
 /** What the areas of a trip ask of the persons and of the vehicle's equipment. */
 
+import { vergleichsform } from '../../kern/regeln/sortierung.ts';
 import type { Stand } from '../../kern/regeln/verlauf.ts';
 import { alsListe, alsText, type Werte } from '../../kern/regeln/werte.ts';
 import * as Gebiete from '../../orte/regeln/gebiete/index.ts';
@@ -114,17 +115,14 @@ function posten(regel: Werte, a: AktivitaetGeladen, bestand: Gebietsbestand): Au
     ? Orte.zuordnungenFuer(bestand.zuordnungen, land.name, a.fahrzeug.artId ?? '')
     : [];
   const namen = Orte.zuordnungNamen(bestaetigte, 'ausruestung', pflicht);
-  // An addition in parentheses explains the item, and no component is called so.
-  const gesucht = Orte.suchbegriff(pflicht) || pflicht;
-  const befund = Orte.ausruestungPruefen({
-    regel: { ...regel, pflichtAusruestung: gesucht },
-    komponenten: Orte.komponentenMitZuordnung(teileVon(bestand), pflicht, namen),
-    personen: a.besatzung.length,
-  });
-  const text = befund.text.replace(gesucht, () => pflicht);
+  const bestaetigt = new Set(namen.map(vergleichsform));
+  const komponenten = teileVon(bestand).map((teil) =>
+    bestaetigt.has(vergleichsform(teil.name)) ? { ...teil, name: pflicht } : teil,
+  );
+  const befund = Orte.ausruestungPruefen({ regel, komponenten, personen: a.besatzung.length });
   const gleiche = namen.map((name) => `„${name}“`).join(', ');
   const zusatz = gleiche && ` Gleichgesetzt mit ${gleiche} (von dir bestätigt).`;
-  return { ...befund, bezeichnung: regelname(regel), pflicht, text: text + zusatz };
+  return { ...befund, bezeichnung: regelname(regel), pflicht, text: befund.text + zusatz };
 }
 
 function teileVon({ komponenten }: Gebietsbestand): Orte.Ausruestungsteil[] {
