@@ -12,6 +12,7 @@ import {
 } from '../../kern/regeln/verlauf.ts';
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
+import { besuchsfahrzeug } from '../../orte/regeln/besuch/werte.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
 import { istUnterwegs } from '../regeln/kosten/tabellen.ts';
@@ -105,9 +106,12 @@ async function fahrzeugPruefen(daten: Daten, id: string, { aktivitaetId }: Werte
 /** Place and activity of a recorded visit of the vehicle. */
 async function besuchVon(daten: Daten, fahrzeugId: string, id: string): Promise<Rohwerte | null> {
   const besuch = await daten.mitVerlaufLaden<Besuch>('besuche', id);
-  if (besuch?.objekt.fahrzeugId !== fahrzeugId) return null;
+  if (!besuch) return null;
+  const { aktivitaetId } = besuch.objekt;
+  const aktivitaet = await daten.mitVerlaufLaden('aktivitaeten', aktivitaetId);
+  if (besuchsfahrzeug(besuch.objekt, aktivitaet) !== fahrzeugId) return null;
   const { status, ortId } = besuch.aktuell.werte;
-  return status === 'besucht' ? { ortId, aktivitaetId: besuch.objekt.aktivitaetId } : null;
+  return status === 'besucht' ? { ortId, aktivitaetId } : null;
 }
 
 async function aendern(

@@ -42,8 +42,7 @@ export async function neuerPosten(
   if (!fahrzeug) return 'Nicht gefunden';
   if (vorgangId && vorgang?.vorgang.fahrzeugId !== fahrzeugId) return 'Vorgang nicht gefunden';
   const besucht = besuch?.aktuell.werte['status'] === 'besucht';
-  if (besuchId && !(besucht && besuch.objekt.fahrzeugId === fahrzeugId))
-    return 'Besuch nicht gefunden';
+  if (besuchId && !(besucht && besuch.fahrzeug.id === fahrzeugId)) return 'Besuch nicht gefunden';
   const aktivitaetId = besuch?.objekt.aktivitaetId ?? hashParam('aktivitaet');
   const gruppe = vorgegebeneGruppe();
   return {

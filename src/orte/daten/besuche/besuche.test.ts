@@ -1,6 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { laufendeReise, type Reise } from '../../../anwendung/beispiele/reise.ts';
-import { gelungen, idVon, neueTuer, VollerSpeicher } from '../../../anwendung/beispiele/tuer.ts';
+import {
+  angelegt,
+  gelungen,
+  idVon,
+  neueTuer,
+  VollerSpeicher,
+} from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../../daten.ts';
 import { ereignis } from '../beispiele/orte.ts';
@@ -198,6 +204,18 @@ test('the costs of a visit move with it, but not those that have a day of their 
     ['Liegeplatz', '2026-06-13'],
     ['Dusche', '2026-06-12'],
   ]);
+});
+
+test('what is paid for a visit goes to the vehicle that its trip has now', async () => {
+  const besuchId = await idVon(besuchen({ ortId: hafen }));
+  const richtiges = await angelegt(tuer, 'motorboot', 'Möwe');
+  const werte = (await tuer.aktivitaetLaden(reise.id))?.aktuell.werte;
+  gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, fahrzeugId: richtiges }));
+  expect(await tuer.besuchLaden(besuchId)).toMatchObject({ fahrzeug: { name: 'Möwe' } });
+  const liegegeld = { gruppe: 'variabel', bezeichnung: 'Liegegeld', betrag: 20, besuchId };
+  expect((await tuer.kostenAnlegen(reise.fahrzeugId, liegegeld)).ok).toBe(false);
+  gelungen(await tuer.kostenAnlegen(richtiges, liegegeld));
+  expect((await tuer.besuchLaden(besuchId))?.kosten).toHaveLength(1);
 });
 
 test('all that is wrong is told at once, and nothing is written', async () => {

@@ -5,7 +5,7 @@ import type { Geladen, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { sammle, verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
 import { alsText, textOderNull, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
-import { istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
+import { besuchsfahrzeug, istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import { type Besuch, type Besuchstand, standVon, UNBEKANNT } from '../../regeln/saetze.ts';
@@ -77,11 +77,12 @@ const besuchLesenDaten = abschnitt({
   async besuchLaden(id: string): Promise<BesuchGeladen | null> {
     const besuch = await this.mitVerlaufLaden<Besuch>('besuche', id, Reiseorte.besuchFelder());
     if (besuch?.objekt.datenraumId !== this.datenraumId) return null;
-    const { aktivitaetId, fahrzeugId } = besuch.objekt;
-    const [orte, standorte, aktivitaet, fahrzeug, kosten, aufenthalte] = await Promise.all([
+    const { aktivitaetId } = besuch.objekt;
+    const aktivitaet = await this.mitVerlaufLaden('aktivitaeten', aktivitaetId);
+    const fahrzeugId = besuchsfahrzeug(besuch.objekt, aktivitaet);
+    const [orte, standorte, fahrzeug, kosten, aufenthalte] = await Promise.all([
       this.mitVerlaufListe('orte', 'ort'),
       this.standorteListe(),
-      this.mitVerlaufLaden('aktivitaeten', aktivitaetId),
       this.fahrzeugLaden(fahrzeugId),
       this.kostenListe(null, undefined, ({ aktuell }) => aktuell.werte['besuchId'] === id),
       this.aufenthalteZuBesuchen([besuch]),

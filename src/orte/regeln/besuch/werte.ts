@@ -10,7 +10,7 @@ import { type Pruefung, pruefeWerte } from '../../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { besuchFelder } from '../reiseorte/besuch.ts';
-import { type Besuchstand, type Standortstand, standVon } from '../saetze.ts';
+import { type Besuch, type Besuchstand, type Standortstand, standVon } from '../saetze.ts';
 
 export const STANDORT_FREMD = 'Diesen Standort gibt es an diesem Ort nicht.';
 
@@ -75,6 +75,14 @@ export function gehoertZu(
 ): boolean {
   const standort = standVon(standorte, standortId);
   return standort !== null && standort.objekt.ortId === ortId;
+}
+
+/** That of its trip now: the visit may have been entered while the trip had the wrong one. */
+export function besuchsfahrzeug(
+  besuch: Besuch,
+  reise: { readonly aktuell: { readonly werte: Werte } } | null,
+): string {
+  return alsText(reise?.aktuell.werte['fahrzeugId']) || besuch.fahrzeugId;
 }
 
 export function istBesucht({ aktuell }: Besuchstand): boolean {

@@ -119,7 +119,7 @@ function aktionen(besuch: BesuchGeladen): Kind {
 }
 
 function kostenBlock(
-  { objekt, kosten }: BesuchGeladen,
+  { objekt, fahrzeug, kosten }: BesuchGeladen,
   postenzeile: Kostenteile['zeile'],
 ): HTMLElement {
   const ausgeblendete = kosten.filter(istAusgeblendet).map(postenzeile);
@@ -132,7 +132,7 @@ function kostenBlock(
     knopfreihe(
       verweis(
         'Betrag eintragen',
-        `#/fahrzeug/${enc(objekt.fahrzeugId)}/kosten/neu?besuch=${enc(objekt.id)}`,
+        `#/fahrzeug/${enc(fahrzeug.id)}/kosten/neu?besuch=${enc(objekt.id)}`,
       ),
     ),
   );
