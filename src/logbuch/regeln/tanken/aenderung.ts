@@ -15,7 +15,8 @@ import { tankArtVon } from './tankereignis.ts';
 
 /**
  * What the input does not name, or leaves as `gezeigt` had it, stays. A quantity of 0 makes the event
- * count no more. An amount that was quantity times price remains that; a typed one stays as typed.
+ * count no more; a swapped bottle has none of its own, and counts again with `tauschZaehlt`. An amount
+ * that was quantity times price remains that; a typed one stays as typed.
  */
 export function geaenderterTankvorgang(
   alt: Werte,
@@ -63,7 +64,10 @@ function mitEingabe(alt: Werte, roh: Rohwerte, dichte: number | null): Ergebnis<
     voll: voll === 'ja' || voll === 'nein' ? voll : alt['voll'] || 'nein',
   };
   const fehler: Meldungen = {};
-  if (alsText(roh['menge']) !== '') {
+  if (roh['tauschZaehlt'] === 'ja' && tankArtVon(alt) === 'flasche') {
+    delete werte['menge'];
+    delete werte['mengeEingabe'];
+  } else if (alsText(roh['menge']) !== '') {
     const gelesen = mengeLesen(roh['menge'], einheit, dichte);
     if (gelesen.ok)
       Object.assign(werte, { menge: gelesen.menge, mengeEingabe: gelesen.mengeEingabe });

@@ -118,6 +118,11 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
   await gemeldet(
     'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor. Der Kostenposten steht jetzt bei 0,00 €.',
   );
+  expect(fakt('Füllstand danach')).toBe('2 l');
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  await weiterMit('Der Tausch stimmt doch: wieder zählen');
+  await gemeldet('Der Tausch zählt wieder. Der Kostenposten steht jetzt bei 31,90 €.');
+  expect([fakt('Füllstand danach'), fakt('Menge')]).toEqual(['20 l', undefined]);
 });
 
 test('a text alone leads back to the trip with a message', async () => {

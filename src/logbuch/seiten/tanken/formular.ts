@@ -33,7 +33,12 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     krumen: cockpitKrumen(geladen.aktivitaet, titel),
     zurueck,
     intro: [
-      art === 'flasche' && gebucht['menge'] !== 0 && knopfreihe(tauschZuruecknehmen(id, zurueck)),
+      art === 'flasche' &&
+        knopfreihe(
+          gebucht['menge'] === 0
+            ? tauschZaehlenLassen(id, zurueck)
+            : tauschZuruecknehmen(id, zurueck),
+        ),
       absatz(
         'Der Vorgang bleibt mit seinem Verlauf erhalten, er wird nicht gelöscht. Trage bei „Menge“ 0 ein, wenn der Vorgang nicht stimmt (zum Beispiel falscher Tank): Der Tank geht dann auf den Stand davor zurück, alles danach wird neu gerechnet. Den richtigen Vorgang erfasst du danach neu, mit gleichem Datum und gleicher Uhrzeit über „Nachtragen“.',
       ),
@@ -91,6 +96,14 @@ function tauschZuruecknehmen(id: string, danach: string): HTMLElement {
       const satz = 'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor.';
       return satz + kostenSatz(kostenBetrag);
     },
+    danach,
+  });
+}
+
+function tauschZaehlenLassen(id: string, danach: string): HTMLElement {
+  return meldeknopf('Der Tausch stimmt doch: wieder zählen', 'knopf leise', {
+    tun: () => daten().tankvorgangAendern(id, { tauschZaehlt: 'ja' }),
+    meldung: ({ kostenBetrag }) => `Der Tausch zählt wieder.${kostenSatz(kostenBetrag)}`,
     danach,
   });
 }
