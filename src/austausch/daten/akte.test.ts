@@ -70,17 +70,36 @@ test('the record tells what was done, read and reported up to the give-away', as
   });
 });
 
-test('an inspection of which only the paper is kept counts too', async () => {
-  const tuer = neueTuer(undefined, { jetzt: new Uhr('2026-05-10T12:00').jetzt });
-  const id = await angelegt(tuer, 'auto', 'Kombi');
-  const art = await idVon(tuer.nachweisartAusVorschlag('DE_HAUPTUNTERSUCHUNG'));
-  const belegen = (ausgestelltAm: string, gueltigBis: string) =>
-    idVon(tuer.nachweisAnlegen('fahrzeug', id, art, { ausgestelltAm, gueltigBis }));
-  await belegen('2024-05-14', '2026-04-30');
-  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
-  const zeitraum = { art: 'hu', huDatum: '2024-05-14' };
-  expect(await tuer.akteDaten(id)).toMatchObject({ zeitraum, huUeberfaellig: true });
+const papier = (bezeichnung: string) => ({
+  bezeichnung,
+  gehoertZu: 'fahrzeug',
+  hatAblauf: 'ja',
 });
+
+test.each([
+  ['had expired at the give-away', 'Hauptuntersuchung', '2024-05-14', '2026-04-30', 'hu', true],
+  ['has expired since was valid', 'HU-Bericht', '2024-05-14', '2026-05-31', 'hu', false],
+  [
+    'holds for three years was valid',
+    'Hauptuntersuchung',
+    '2023-06-01',
+    '2026-05-10',
+    'hu-alt',
+    false,
+  ],
+  ['is for a part counts for nothing', 'TÜV-Gutachten', '2025-05-14', '2030-04-30', 'hu-alt', true],
+])(
+  'beside an overdue deadline, a paper that %s',
+  async (_, art, ausgestelltAm, gueltigBis, zeitraum, huUeberfaellig) => {
+    const tuer = neueTuer(undefined, { jetzt: new Uhr('2026-07-01T12:00').jetzt });
+    const id = await angelegt(tuer, 'auto', 'Kombi');
+    await idVon(tuer.fristAnlegen(id, null, pruefung('HU', '2022-05-09')));
+    const artId = await idVon(tuer.nachweisartAnlegen(papier(art)));
+    await idVon(tuer.nachweisAnlegen('fahrzeug', id, artId, { ausgestelltAm, gueltigBis }));
+    gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
+    expect(await tuer.akteDaten(id)).toMatchObject({ zeitraum: { art: zeitraum }, huUeberfaellig });
+  },
+);
 
 test('an inspection that was typed counts, even one of the same day', async () => {
   const uhr = new Uhr('2026-05-09T12:00');

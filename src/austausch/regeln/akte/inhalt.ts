@@ -6,6 +6,7 @@ import { istDatum } from '../../../kern/regeln/zeit.ts';
 import { type Komponentenstand, komponentenName } from '../../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import type { Nachweisstand } from '../../../papiere/regeln/nachweis.ts';
+import { hatAblauf } from '../../../papiere/regeln/nachweise.ts';
 import { type Durchfuehrung, istErledigung } from '../../../werkstatt/regeln/frist/frist.ts';
 import type { Faelligkeit } from '../../../werkstatt/regeln/frist/rechnen.ts';
 import {
@@ -42,7 +43,7 @@ export interface Akteninhalt<F extends Fahrzeugstand = Fahrzeugstand> {
   readonly zeitraum: Aktenzeitraum;
   /** The deadline whose completion was the last main inspection, or the kind of its proof. */
   readonly huFrist: string | null;
-  /** Today, or when the vehicle was given away. */
+  /** When the vehicle was given away, or by its deadline today. */
   readonly huUeberfaellig: boolean;
   readonly staende: readonly Aktenstand[];
   readonly erledigt: readonly Aktenarbeit[];
@@ -86,12 +87,15 @@ interface Aktenvorgang extends Pick<Vorgangswerte, 'art' | 'bezeichnung' | 'stat
 interface Inspektion {
   readonly name: string;
   readonly datum: string;
-  /** By its paper the next one was due. */
-  readonly abgelaufen?: boolean;
+  /** Until when it holds, where its paper says so. */
+  readonly gueltigBis?: string;
 }
 
 /** The main inspection as a word of its own: „HU/AU“ and „TÜV 2024“, but not „Schuhe“. */
 export const HU_NAME = /(?<![A-Za-zÄÖÜäöüß])(?:HU|Hauptuntersuchung|TÜV|TUV)(?![A-Za-zÄÖÜäöüß])/i;
+
+/** A paper can be the report on a part: „TÜV-Gutachten“. */
+const HU_PAPIER = /(?<![A-Za-zÄÖÜäöüß])(?:HU|Hauptuntersuchung)(?![A-Za-zÄÖÜäöüß])/i;
 
 export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akteninhalt<F> {
   const { fahrzeug, abgabe } = g;
@@ -99,15 +103,19 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
   const arbeiten = g.fristen.flatMap((frist) =>
     (jeFrist.get(frist.frist.id) ?? []).map((arbeit) => ({ frist, arbeit })),
   );
+  const belegte = belegteHu(g.nachweise);
   const hu = spaeteste<Inspektion>(
     [
       ...arbeiten
         .filter(({ frist }) => istHu(frist))
         .map(({ frist, arbeit }) => ({ name: nameVon(frist), datum: arbeit.datum })),
-      ...belegteHu(g.nachweise),
+      ...belegte,
     ].filter(({ datum }) => datum <= abgabe.datum),
     ({ datum }) => datum,
   );
+  const gueltigBis = belegte.find(
+    (eine) => eine.datum === hu?.datum && eine.gueltigBis,
+  )?.gueltigBis;
   const angelegt = g.angelegtAm?.slice(0, 'JJJJ-MM-TT'.length) ?? null;
   const zeitraum = akteZeitraum(abgabe.datum, hu?.datum ?? null, angelegt);
   const imZeitraum = (datum: string | null) =>
@@ -120,10 +128,10 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
     abgabe,
     zeitraum,
     huFrist: hu?.name ?? null,
-    huUeberfaellig:
-      zeitraum.art === 'hu-alt' ||
-      hu?.abgelaufen === true ||
-      g.fristen.some((frist) => istHu(frist) && frist.status.status === 'ueberfaellig'),
+    huUeberfaellig: gueltigBis
+      ? gueltigBis < abgabe.datum
+      : zeitraum.art === 'hu-alt' ||
+        g.fristen.some((frist) => istHu(frist) && frist.status.status === 'ueberfaellig'),
     staende: staendeAm(abgabe.datum, g),
     erledigt: arbeiten
       .filter(({ arbeit }) => imZeitraum(arbeit.datum))
@@ -171,11 +179,11 @@ function istHu(stand: Friststand): boolean {
 /** Who keeps the paper of an inspection need not keep a deadline for it, too. */
 function belegteHu(nachweise: readonly Nachweisstand[]): Inspektion[] {
   return nachweise
-    .filter(({ art }) => HU_NAME.test(nameVon(art)))
-    .map(({ art, aktuell, status }) => ({
+    .filter(({ art }) => HU_PAPIER.test(nameVon(art)))
+    .map(({ art, aktuell: { werte } }) => ({
       name: nameVon(art),
-      datum: alsText(aktuell.werte['ausgestelltAm']),
-      abgelaufen: status.status === 'abgelaufen',
+      datum: alsText(werte['ausgestelltAm']),
+      gueltigBis: hatAblauf(art.aktuell.werte) ? alsText(werte['gueltigBis']) : '',
     }))
     .filter(({ datum }) => istDatum(datum));
 }

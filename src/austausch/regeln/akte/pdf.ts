@@ -81,8 +81,8 @@ function zeitraum(
   switch (art) {
     case 'hu-alt':
       dokument.absatz(
-        'Die letzte HU liegt mehr als 24 Monate vor der Abgabe. Die Akte zeigt deshalb die letzten 24 Monate. Die HU war bei der Abgabe überfällig.',
-        { fett: true },
+        `Die letzte HU liegt mehr als 24 Monate vor der Abgabe. Die Akte zeigt deshalb die letzten 24 Monate.${huUeberfaellig ? ' Die HU war bei der Abgabe überfällig.' : ''}`,
+        huUeberfaellig ? { fett: true } : { grau: true },
       );
       break;
     case 'angelegt':
