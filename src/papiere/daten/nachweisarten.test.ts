@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { zeilenAus } from '../regeln/nachweise.ts';
 
 const PASS = { bezeichnung: 'Notfallpass', gehoertZu: 'person' };
@@ -54,16 +55,32 @@ test('a new row never inherits the values of a removed one', async () => {
   expect(await zeilen(tuer, id)).toEqual(['z5 Kasse text']);
 });
 
-test('what proofs name as their end counts as such once their kind has one', async () => {
+test('what proofs name as their end counts as such once their kind has one, and nothing is taken away', async () => {
   const tuer = neueTuer();
-  const felder = [{ key: 'z1', label: 'Gültig bis', typ: 'datum' }];
+  const felder = [
+    { key: 'z1', label: 'Probezeit gültig bis', typ: 'datum' },
+    { key: 'z2', label: 'Gültig bis', typ: 'datum' },
+  ];
   const id = await idVon(tuer.nachweisartAnlegen({ ...PASS, felder }));
   const person = await idVon(tuer.personAnlegen({ bezeichnung: 'Anna' }));
-  const pass = await idVon(tuer.nachweisAnlegen('person', person, id, { z1: '2020-04-11' }));
-  expect((await tuer.nachweisLaden(pass))?.status.status).toBe('unbefristet');
+  const neu = (werte: Rohwerte) => idVon(tuer.nachweisAnlegen('person', person, id, werte));
+  const status = async (nachweis: string) => (await tuer.nachweisLaden(nachweis))?.status.status;
+  const pass = await neu({ z2: '2020-04-11' });
+  expect(await status(pass)).toBe('unbefristet');
   await tuer.nachweisartAendern(id, { ...PASS, felder, hatAblauf: 'ja' });
-  expect((await tuer.nachweisLaden(pass))?.status.status).toBe('abgelaufen');
-  expect(await zeilen(tuer, id)).toEqual([]);
+  expect(await status(pass)).toBe('abgelaufen');
+  expect(await zeilen(tuer, id)).toEqual(['z1 Probezeit gültig bis datum', 'z2 Gültig bis datum']);
+  // One that comes later, such as from another device, names it there too.
+  await neu({ z2: '2020-05-12' });
+  await neu({ z1: '2020-06-13' });
+  await neu({ z2: '2020-07-14', gueltigBis: '2099-07-14' });
+  const liste = await tuer.nachweiseListe('person', person);
+  expect(liste.map((x) => [x.status.status, x.aktuell.werte['gueltigBis']])).toEqual([
+    ['unbekannt', null],
+    ['gueltig', '2099-07-14'],
+    ['abgelaufen', '2020-05-12'],
+    ['abgelaufen', '2020-04-11'],
+  ]);
 });
 
 test('a suggestion is taken over once, also by two at the same moment and after it was hidden', async () => {

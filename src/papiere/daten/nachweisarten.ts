@@ -1,4 +1,4 @@
-import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
@@ -13,15 +13,8 @@ import {
   type NachweisartGeladen,
   pruefeNachweisart,
   werteAusVorschlag,
-  zeileMitEnde,
 } from '../regeln/nachweisart.ts';
-import {
-  BESITZER,
-  type Besitzertyp,
-  GEMEINSAM,
-  type Zeile,
-  zeilenAus,
-} from '../regeln/nachweise.ts';
+import { BESITZER, type Besitzertyp, zeilenAus } from '../regeln/nachweise.ts';
 import { finde } from '../regeln/nachweisVorschlaege/index.ts';
 
 /** Held while a suggestion is taken over or the keys of new rows are given out. */
@@ -70,11 +63,7 @@ const nachweisartenDaten = abschnitt({
       const geladen = await this.mitVerlaufLaden('nachweisarten', id);
       if (!geladen) return absage({ allgemein: 'Diese Art wurde nicht gefunden.' });
       const fruehere = geladen.verlauf.flatMap(({ eintrag }) => zeilenAus(eintrag.werte['felder']));
-      const ende = zeileMitEnde(geladen.aktuell.werte, roh);
-      const felder = zeilenAus(roh['felder']).filter(({ key }) => key !== ende?.key);
-      const pruefung = pruefeNachweisart({ ...roh, felder }, false, fruehere);
-      // First the proofs: broken off between the two, everything still stands where it did.
-      if (ende && pruefung.ok) await endeUebernehmen(this, id, ende);
+      const pruefung = pruefeNachweisart(roh, false, fruehere);
       return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, ART_FELDER);
     });
   },
@@ -114,15 +103,6 @@ const nachweisartenDaten = abschnitt({
 type NachweisartenDaten = typeof nachweisartenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends NachweisartenDaten {}
-}
-
-async function endeUebernehmen(tuer: Daten, artId: string, { key }: Zeile): Promise<void> {
-  for (const stand of await tuer.staende('nachweise', 'nachweis')) {
-    const { werte } = stand.aktuell;
-    if (stand.objekt.artId !== artId || werte['gueltigBis'] || !werte[key]) continue;
-    const neu = { ...werte, gueltigBis: werte[key] };
-    await tuer.mitVerlaufAendern('nachweis', stand.objekt.id, stand, neu, GEMEINSAM);
-  }
 }
 
 function gruppeVon({ aktuell }: Nachweisart): number {

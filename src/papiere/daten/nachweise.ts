@@ -30,7 +30,7 @@ import {
   tabelleVon,
   uebersichtAus,
 } from '../regeln/nachweis.ts';
-import { type Besitzertyp, felderFuer, status } from '../regeln/nachweise.ts';
+import { type Besitzertyp, felderFuer, mitEnde, status } from '../regeln/nachweise.ts';
 
 /** The proofs of persons, animals and vehicles. Their status is never stored: it moves with today. */
 const nachweiseDaten = abschnitt({
@@ -142,7 +142,7 @@ const nachweiseDaten = abschnitt({
       felder,
       datei: dateikopf && { ...dateikopf, istHier: bytesHier(scan?.inhalt) > 0 },
       besitzer,
-      status: status(art.werte, aktuell.werte, this.heute()),
+      status: status(art.werte, mitEnde(art.werte, aktuell.werte), this.heute()),
     };
   },
 

@@ -14,6 +14,7 @@ import {
   type Besitzertyp,
   felderFuer,
   type Gueltigkeit,
+  mitEnde,
   type Nachweisfeld,
   rang,
   status,
@@ -96,7 +97,9 @@ export function mitStatus(
   return staende.flatMap(({ objekt: nachweis, aktuell }) => {
     const art = artVon.get(nachweis.artId);
     if (!art) return [];
-    return [{ nachweis, aktuell, art, status: status(art.aktuell.werte, aktuell.werte, heute) }];
+    const werte = mitEnde(art.aktuell.werte, aktuell.werte);
+    const gueltigkeit = status(art.aktuell.werte, werte, heute);
+    return [{ nachweis, aktuell: { ...aktuell, werte }, art, status: gueltigkeit }];
   });
 }
 

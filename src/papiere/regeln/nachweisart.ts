@@ -4,14 +4,7 @@ import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Geladen, Objekt, Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
-import {
-  besitzerLabel,
-  hatAblauf,
-  istZeilenschluessel,
-  JA_NEIN,
-  type Zeile,
-  zeilenAus,
-} from './nachweise.ts';
+import { besitzerLabel, istZeilenschluessel, JA_NEIN, type Zeile, zeilenAus } from './nachweise.ts';
 import type { Vorschlag } from './nachweisVorschlaege/index.ts';
 
 declare module '../../kern/regeln/saetze.ts' {
@@ -99,15 +92,6 @@ export function pruefeNachweisart(
     fehler['felder'] = 'Bitte bei jeder weiteren Angabe eine Beschriftung eingeben.';
   }
   return { ok: !hatMeldung(fehler), werte, fehler };
-}
-
-/**
- * The row in which the proofs of a kind name their end, where that kind is about to get an end: from then
- * on it stands in the field that everybody is warned by.
- */
-export function zeileMitEnde(bisher: Rohwerte, neu: Rohwerte): Zeile | undefined {
-  if (hatAblauf(bisher) || !hatAblauf(neu)) return undefined;
-  return zeilenAus(bisher['felder']).find(({ typ, label }) => typ === 'datum' && nenntEnde(label));
 }
 
 export function nenntEnde(label: string): boolean {

@@ -6,6 +6,7 @@ import {
   istTafel,
   nurText,
   type Rohwerte,
+  type Werte,
 } from '../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
 
@@ -73,6 +74,19 @@ export function status(art: Rohwerte, werte: Rohwerte, heute: string): Gueltigke
   if (tage === null) return { status: 'unbekannt' };
   if (tage < 0) return { status: 'abgelaufen', tage };
   return { status: tage <= VORWARN_TAGE ? 'bald' : 'gueltig', tage };
+}
+
+/**
+ * The values of a proof whose end stands only in a row that its kind had for it before all its proofs were
+ * said to expire.
+ */
+export function mitEnde(art: Rohwerte, werte: Werte): Werte {
+  if (!hatAblauf(art) || werte['gueltigBis']) return werte;
+  const zeile = zeilenAus(art['felder']).find(
+    ({ label, typ }) => label === 'Gültig bis' && typ === 'datum',
+  );
+  const gueltigBis = zeile && werte[zeile.key];
+  return gueltigBis ? { ...werte, gueltigBis } : werte;
 }
 
 /** The worse a state, the higher. */
