@@ -51,6 +51,14 @@ test('the switches choose the entries of a day, and nothing brings back a hidden
   expect(JSON.stringify(Rizirevov.bauen(reise, ALLES))).not.toContain('Geheim');
 });
 
+test('what somebody has noted about a visit for himself stands only in the book without omission', () => {
+  const kai = { ort: 'Kai', datum: '2026-07-01', zeit: '', notiz: 'Tor 4711', ortId: null };
+  const verraten = Rizirevov.VORLAGEN.filter(({ optionen }) =>
+    JSON.stringify(Rizirevov.bauen(rohreise({ besuche: [kai] }), optionen)).includes('4711'),
+  );
+  expect(verraten.map(({ id }) => id)).toEqual(['logbuch']);
+});
+
 test('the figures count the whole trip, the photos follow the switches', () => {
   const ohneTage = Rizirevov.bauen(reise, { tage: false });
   expect(Object.fromEntries(ohneTage.zahlen)).toEqual({

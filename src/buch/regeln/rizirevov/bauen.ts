@@ -124,11 +124,12 @@ function aufEinenBlick(reise: Rohreise, zahlen: Reisezahlen): Zeile[] {
   );
 }
 
-function besuche(reise: Rohreise, { notizen }: Optionen): Buchbesuch[] {
+/** The note of a visit is for its author alone, so only the book that leaves nothing out has it. */
+function besuche(reise: Rohreise, { notizen, alleEintraege }: Optionen): Buchbesuch[] {
   return reise.besuche.map(({ ort, datum, notiz }) => ({
     ort: ort.trim() || 'Ort',
     datum,
-    notiz: notizen ? notiz.trim() : '',
+    notiz: notizen && alleEintraege ? notiz.trim() : '',
   }));
 }
 
