@@ -300,6 +300,16 @@ test('the many posts of other years wait in a fold, and an old value is asked ab
     .toEqual(['Der Wert gilt mit dem heutigen Stand.']);
 });
 
+test('nobody is asked about the value of a vehicle that was given away', async () => {
+  await tuer.kostenstammSetzen(reise.fahrzeugId, { fahrzeugwert: 9000, wertDatum: '2025-01-01' });
+  gelungen(
+    await tuer.fahrzeugAbgeben(reise.fahrzeugId, { datum: '2026-04-06', grund: 'verkauft' }),
+  );
+  await oeffnen(kosten);
+  expect(wurzel.textContent).toContain('Wert 9.000,00 € (Stand 01.01.2025)');
+  expect(wurzel.textContent).not.toContain('Stimmt der Wert');
+});
+
 test('own kinds and payment means are made and hidden on the page of the lists', async () => {
   await oeffnen('#/kosten/listen');
   await folgen('Neue Art in „Reisekasse“');

@@ -13,7 +13,7 @@ export function kostenWertverlustBereich(kosten: Fahrzeugkosten): HTMLElement {
   return summenblock(
     `Wertverlust: ${euro(summe)}${grundText(grundlage)}`,
     absatz(mitBetraegen(erklaerung(kosten))),
-    kosten.wertFrage && wertfrage(kosten),
+    kosten.wertFrage && !kosten.fahrzeug.abgabe && wertfrage(kosten),
     knopfreihe(verweis('Kostenstammdaten ändern', stammAdresse(kosten.fahrzeug.id))),
   );
 }
