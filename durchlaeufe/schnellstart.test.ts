@@ -99,6 +99,33 @@ test('at the first filling station the missing tank is added, and the amount typ
   });
 });
 
+test.each([
+  { plan: 'Aktivität planen', weiter: 'Speichern', komponenten: 2 },
+  { plan: 'Logbuch jetzt starten', weiter: 'Überspringen', komponenten: 0 },
+])(
+  'the vehicle that „$plan“ lacks gets its ticked components before the plan goes on, also by „$weiter“',
+  async ({ plan, weiter, komponenten }) => {
+    await mitAnwendung(async ({ seite, adresse }) => {
+      await seite.goto(`${adresse}#/aktivitaeten`);
+      await tippe(seite, plan, plan);
+      await tippe(seite, 'Fahrzeug anlegen', 'Fahrzeug anlegen');
+      await seite.getByLabel('Motorboot').check();
+      for (const wert of ['motor', 'tank'])
+        await seite.locator(`.checkzeile [value=${wert}]`).check();
+      await seite.getByLabel('Bezeichnung').fill('Seestern');
+      await tippe(seite, 'Speichern', 'Komponente 1 von 2: Tank (Kraftstoff)');
+      await tippe(seite, weiter, 'Komponente 2 von 2: Motor');
+      await tippen(seite.locator('a, button').filter({ hasText: weiter }));
+      await steht(seite, plan);
+      const fahrzeuge = seite.getByLabel('Fahrzeug', { exact: true });
+      expect(await fahrzeuge.locator('option').allTextContents()).toContain('Seestern');
+      await seite.goto(`${adresse}#/fahrzeuge`);
+      await tippe(seite, 'Seestern', 'Seestern');
+      expect(await seite.locator('.dritte strong').count()).toBe(komponenten);
+    });
+  },
+);
+
 test('who looks around first reaches the main menu, and can go back to the question', async () => {
   await mitAnwendung(async ({ seite }) => {
     await tippe(seite, 'Programm starten', FRAGE);

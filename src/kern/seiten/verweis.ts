@@ -1,7 +1,7 @@
 import { normalisiereLink } from '../regeln/link.ts';
 import { entwurfAufheben } from './ablauf/entwurf.ts';
 import { h } from './h.ts';
-import { fuehrtHin, hierWarten, wirdErwartet } from './wegweiser.ts';
+import { fuehrtHin, hierWarten, weiterZumNaechsten, wirdErwartet } from './wegweiser.ts';
 
 /** A link to another page, by default in the form of a quiet button; nothing without the page. */
 export function verweis(text: string, href: string, klasse = 'knopf leise'): HTMLElement | null {
@@ -21,13 +21,14 @@ export function wegZumFehlenden(text: string, href: string): HTMLElement | null 
   return link;
 }
 
-/** Leaves a form without saving. */
-export function abbrechen(href: string, text = 'Abbrechen'): HTMLElement {
+/** Leaves a form without saving; `folgt` says that another step of the same task comes then. */
+export function abbrechen(href: string, text = 'Abbrechen', folgt = false): HTMLElement {
   const link = h('a', { class: 'knopf leise', href, text });
   link.addEventListener('click', (klick) => {
     if (!wirdErwartet()) return;
     klick.preventDefault();
-    history.back();
+    if (folgt) weiterZumNaechsten(href);
+    else history.back();
   });
   return link;
 }

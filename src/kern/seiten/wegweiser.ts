@@ -170,6 +170,16 @@ export async function abschliessen(adresse: string): Promise<boolean> {
   return true;
 }
 
+/**
+ * Leads on from one step of what is added to the next, in its place: the page that waits for it waits
+ * for the last one.
+ */
+export function weiterZumNaechsten(adresse: string): void {
+  const { von, wartet } = history.state ?? {};
+  weiterleiten(adresse);
+  if (wartet) history.replaceState({ von, wartet }, '');
+}
+
 /** The address to return to that the current one carries, if it lies inside the application. */
 export function weiterAdresse(): string {
   const ziel = hashParam('weiter');

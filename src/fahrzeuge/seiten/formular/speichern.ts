@@ -63,7 +63,7 @@ function weiter({ element, geladen, schritt }: Formular, ergebnis: Gespeichert):
   const meldung = geladen ? geaendertText(ergebnis) : 'Fahrzeug angelegt.';
   const folge = element.isConnected ? schritt?.danach(ergebnis.id) : null;
   const adresse = folge?.adresse ?? fahrzeugAdresse(ergebnis.id);
-  return nachDemSpeichern(element, folge?.meldung ?? meldung, adresse);
+  return nachDemSpeichern(element, folge?.meldung ?? meldung, adresse, Boolean(folge));
 }
 
 function geaendertText({ geaendert = false, artGeaendert }: Gespeichert): string {

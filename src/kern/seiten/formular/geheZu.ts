@@ -1,6 +1,6 @@
 import { zeige } from '../ablauf/zyklus.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
-import { abschliessen, wirdErwartet } from '../wegweiser.ts';
+import { abschliessen, weiterZumNaechsten, wirdErwartet } from '../wegweiser.ts';
 import { melden } from '../zustand.ts';
 
 /** Opens the page of an address; the one already open is built again. */
@@ -17,13 +17,21 @@ export async function meldenUndGehen(von: Node, meldung: string, adresse: string
   await geheZu(adresse);
 }
 
-/** The same for a form that is saved: the back button passes it, or it would enter the thing twice. */
+/**
+ * The same for a form that is saved: the back button passes it, or it would enter the thing twice.
+ * `folgt` says that another step of the same task comes then.
+ */
 export async function nachDemSpeichern(
   formular: Node,
   meldung: string,
   adresse: string,
+  folgt = false,
 ): Promise<void> {
   if (!formular.isConnected) return kurzMeldung(meldung);
+  if (folgt) {
+    melden(meldung);
+    return weiterZumNaechsten(adresse);
+  }
   // The form that waits for it must not pass for saved too.
   melden(wirdErwartet() ? `${meldung} Jetzt geht es hier weiter.`.trim() : meldung);
   if (!(await abschliessen(adresse))) await zeige();

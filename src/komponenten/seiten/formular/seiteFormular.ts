@@ -93,7 +93,8 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
     }
     const roh = { ...eingabeAus(zustand), ...angefangenes(formular) };
     const ergebnis = await vorhaben.speichern(roh, zustand);
-    if (ergebnis.ok) await nachDemSpeichern(formular, ergebnis.meldung, vorhaben.zurueck);
+    const { zurueck, folgt } = vorhaben;
+    if (ergebnis.ok) await nachDemSpeichern(formular, ergebnis.meldung, zurueck, folgt);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler);
     else nichtGespeichert(ergebnis.fehler);
     return ergebnis.ok;

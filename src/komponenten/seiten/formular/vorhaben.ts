@@ -6,8 +6,9 @@ import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung } from '../../../kern/seiten/formular/index.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
+import { abbrechen } from '../../../kern/seiten/verweis.ts';
 import { hashParam, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { gehoertZumFahrzeug, type Komponentenstand } from '../../regeln/komponente.ts';
@@ -31,6 +32,8 @@ export interface Vorhaben {
   readonly fragtBesitz?: boolean;
   /** Where the form leads, saved or not. */
   readonly zurueck: string;
+  /** There is the next step of the same task. */
+  readonly folgt?: boolean;
   /** Takes the place of „Abbrechen“. */
   readonly ausweg?: Kind;
   readonly speichern: (roh: Rohwerte, z: Formularzustand) => Promise<Ergebnis<{ meldung: string }>>;
@@ -50,7 +53,9 @@ export async function neueHauptkomponente(fahrzeugId: string): Promise<Vorhaben 
   const wartet = hashParam('name') ? weiter : weiter && hashMitEntwurf(weiter);
   const zurueck = wartet || (schritt?.naechster ?? adresse);
   const beendet = schritt?.letzter && !weiter;
-  const ueberspringen = { class: 'knopf leise', href: zurueck, onclick: beendet && serieBeenden };
+  const folgt = schritt?.letzter === false;
+  const ausweg = schritt && abbrechen(zurueck, 'Überspringen', folgt);
+  if (beendet) ausweg?.addEventListener('click', serieBeenden);
   return {
     titel,
     krumen: [...WEG_FAHRZEUGE, [nameVon(fz), adresse], [titel]],
@@ -62,7 +67,8 @@ export async function neueHauptkomponente(fahrzeugId: string): Promise<Vorhaben 
     fragtArt: true,
     fragtBesitz: nutztMit(fz.fahrzeug),
     zurueck,
-    ausweg: schritt && h('a', { ...ueberspringen, text: 'Überspringen' }),
+    folgt,
+    ausweg,
     async speichern(roh, { art }) {
       const ergebnis = await daten().komponenteAnlegen(fahrzeugId, null, art, roh);
       if (!ergebnis.ok) return ergebnis;
