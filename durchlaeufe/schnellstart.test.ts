@@ -103,7 +103,7 @@ test.each([
   { plan: 'Aktivität planen', weiter: 'Speichern', komponenten: 2 },
   { plan: 'Logbuch jetzt starten', weiter: 'Überspringen', komponenten: 0 },
 ])(
-  'the vehicle that „$plan“ lacks gets its ticked components before the plan goes on, also by „$weiter“',
+  'the vehicle that $plan lacks gets its ticked components before the plan goes on, also by $weiter',
   async ({ plan, weiter, komponenten }) => {
     await mitAnwendung(async ({ seite, adresse }) => {
       await seite.goto(`${adresse}#/aktivitaeten`);
@@ -115,6 +115,8 @@ test.each([
       await seite.getByLabel('Bezeichnung').fill('Seestern');
       await tippe(seite, 'Speichern', 'Komponente 1 von 2: Tank (Kraftstoff)');
       await tippe(seite, weiter, 'Komponente 2 von 2: Motor');
+      await tippe(seite, 'Tank anlegen', 'Hauptkomponente hinzufügen');
+      await tippe(seite, 'Abbrechen', 'Komponente 2 von 2: Motor');
       await tippen(seite.locator('a, button').filter({ hasText: weiter }));
       await steht(seite, plan);
       const fahrzeuge = seite.getByLabel('Fahrzeug', { exact: true });

@@ -1,5 +1,5 @@
 // A half-filled form waits in memory while the user creates the tank that it lacks.
-import { enc, hashParam, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
+import { enc, hashParam, hierWarten, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { neuAdresse } from '../krumen.ts';
 import type { Formularzustand } from './zustand.ts';
 
@@ -10,6 +10,8 @@ export function fuerTankParken(zustand: Formularzustand, fahrzeugId: string): vo
   komponentenEntwurf = { schluessel: entwurfSchluessel(zurueck), zustand };
   // The back button must find the entries too, not only the buttons of the tank's form.
   history.replaceState(history.state, '', hashMitEntwurf(zurueck));
+  // Given up too, the tank's form leads back here, where a third page may be waiting.
+  hierWarten();
   location.hash = `${neuAdresse(fahrzeugId)}?art=tank&weiter=${enc(zurueck)}`;
 }
 
