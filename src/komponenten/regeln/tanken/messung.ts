@@ -1,3 +1,4 @@
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { jeStrecke } from '../verbrauch/einheiten.ts';
 import { gemeinsam, type Spanne } from '../verbrauch/spanne.ts';
@@ -61,10 +62,15 @@ export function mitMessung(
 ): Tankverbrauch {
   const { km: _km, lProKm: _lProKm, lProSm: _lProSm, ...uebriges } = verbrauch;
   const gefahren = gemeinsam(km);
+  // By the days as they are kept, or the average of a single refuelling would be another one.
+  const jeTag = istZahl(liter) &&
+    istPositiv(verbrauch.tage) && { lProTag: runde(liter / verbrauch.tage, 2) };
   return {
     ...uebriges,
+    ...jeTag,
     ...(gefahren > 0 && jeStrecke(liter, gefahren)),
-    einzeln: verbrauch.einzeln.map(({ stunden: _stunden, lProStunde: _lProStunde, ...anteil }) => {
+    einzeln: verbrauch.einzeln.map(({ stunden: _stunden, lProStunde: _lProStunde, ...alt }) => {
+      const anteil = { ...alt, ...('lProTag' in alt && jeTag) };
       const gelaufen = gemeinsam(stunden[anteil.id] ?? []);
       // More hours than have passed are none: the meter, which ran from nought, was read in between.
       const moeglich = gelaufen > 0 && gelaufen <= (verbrauch.tage + 1) * 24;

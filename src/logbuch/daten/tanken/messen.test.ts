@@ -160,3 +160,13 @@ test('a heater with a supply from each of two tanks has the hours of both', asyn
   const [diesel6h] = await t.tuer.aktivitaetVerbrauch(t.aktivitaetId);
   expect(diesel6h?.einzeln).toMatchObject([{ stunden: 6, lProStunde: 1 }]);
 });
+
+test('the tank and the trip tell the same litres a day', async () => {
+  const t = await unterwegs();
+  await t.volltanken();
+  t.uhr.weiter({ minuten: 215 });
+  const id = await t.volltanken();
+  const [schnitt] = await t.tuer.aktivitaetVerbrauch(t.aktivitaetId);
+  expect(schnitt?.lProTag).toBe(66.23);
+  expect(Tanken.alsVerbrauch((await t.werteVon(id))?.['verbrauch'])?.lProTag).toBe(66.23);
+});
