@@ -9,6 +9,7 @@ import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { messreihe } from '../regeln/ablesezeit.ts';
 import { betankteErzeuger, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
 import { laeufeVon, nichtGefunden, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
+import { abgelesenMs } from '../regeln/schaetzung.ts';
 import type { Messbestand } from '../regeln/tankmessung.ts';
 import { einschaltkontext } from '../regeln/versorgungswahl.ts';
 
@@ -69,7 +70,12 @@ const laufversorgungDaten = abschnitt({
       const laeufe = eigene.filter(({ zaehlerId }) => zaehlerId === id);
       return [id, messreihe(art, await this.zaehlerstaende(id), laeufe)] as const;
     });
-    return { ...bestand, reihen: new Map(await Promise.all(reihen)) };
+    const alle = await this.speicher.gehalten(
+      'zaehlerstaende',
+      bestand.zaehler.map(({ zaehler }) => zaehler.id),
+    );
+    const beimLeiher = alle.filter(({ gast }) => gast).map(abgelesenMs);
+    return { ...bestand, reihen: new Map(await Promise.all(reihen)), beimLeiher };
   },
 
   /** How long the tank of each generator and fuel cell still lasts, where that is known. */
@@ -91,7 +97,7 @@ const laufversorgungDaten = abschnitt({
           seither.length > 0 &&
           Versorgung.nachtanken({
             name: nameVon(erzeuger),
-            reichweite: Tanken.tankstandGemessen(tank, messen).reichweite,
+            reichweite: (await this.tankstandVonJetzt(komponente, tank, messen)).reichweite,
             stundenSeitTanken: gemeinsam(seither),
           });
         return hinweis ? [[id, hinweis] as const] : [];

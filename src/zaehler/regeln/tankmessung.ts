@@ -15,6 +15,8 @@ import type { Zaehlereintrag } from './zaehler.ts';
 export interface Messbestand extends Laufbestand {
   /** By counter. */
   readonly reihen: ReadonlyMap<string, Messreihe>;
+  /** When borrowers have read a counter of the vehicle, whichever it was. */
+  readonly beimLeiher: readonly number[];
 }
 
 /** Only an engine drives: without one, the tank has no distance. */
@@ -47,6 +49,7 @@ export function gemessen(
   return {
     km: faehrt ? zwischen(bestand, TACHO, von, bis) : [],
     stunden: Object.fromEntries(verbraucher.map((id) => [id, stunden(id)])),
+    verliehen: bestand.beimLeiher.some((ms) => ms > von.ms && ms <= bis.ms),
   };
 }
 

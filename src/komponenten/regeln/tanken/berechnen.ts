@@ -114,6 +114,7 @@ function verbrauchBisVoll(o: Tankung, kapazitaet: number): Wirkung {
   if (menge > kapazitaet) return { hinweise: [HINWEIS.mengeZuGross(kapazitaet)] };
   if (!alt) return { hinweise: [HINWEIS.ersterStand] };
   if (alt.art === 'gerechnet') return { hinweise: [HINWEIS.standWarGerechnet] };
+  if (gemessen(o, alt).verliehen) return { hinweise: [HINWEIS.verliehen] };
   const liter = ohneRauschen(alt.fuellstand - (kapazitaet - menge));
   if (liter < 0) return { hinweise: [HINWEIS.mengePasstNicht(alt.fuellstand)] };
   const tage = tageZwischen(alt, o);

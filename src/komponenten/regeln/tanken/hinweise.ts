@@ -16,6 +16,8 @@ export const HINWEIS = {
     'Verbrauch nicht gerechnet: Der letzte Füllstand war nur gerechnet, nicht angegeben und nicht voll.',
   mengePasstNicht: (stand: number) =>
     `Verbrauch nicht gerechnet: Die Menge passt nicht zum letzten Füllstand (${text(stand)} l). Bitte Füllstand und Menge prüfen.`,
+  verliehen:
+    'Verbrauch nicht gerechnet: Seit dem letzten Füllstand war das Fahrzeug verliehen, und was dabei getankt wurde, ist nicht bekannt. Ab dem nächsten Volltanken wird wieder gerechnet.',
   keineZeit:
     'Verbrauch nicht gerechnet: Zwischen dem letzten Stand und diesem Tanken ist keine Zeit vergangen oder die Zeit fehlt.',
   keinStand:

@@ -11,6 +11,8 @@ export interface Messung {
   readonly km: readonly Spanne[];
   /** By consumer. */
   readonly stunden: Readonly<Record<string, readonly Spanne[]>>;
+  /** A borrower had the vehicle, and nobody knows what he has filled up. */
+  readonly verliehen?: boolean;
 }
 
 export type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
@@ -25,13 +27,14 @@ export type Tankungsverbrauch = Tankverbrauch & {
 
 /**
  * The same litres, measured anew: readings, runs and times may have been corrected since they were
- * reckoned. `bis` is the instant up to which they were used, where it is known.
+ * reckoned. `bis` is the instant up to which they were used, where it is known. Nothing is left of them
+ * where the readings of a borrower have come only afterwards.
  */
 export function neuGemessen(
   verbrauch: Tankverbrauch,
   messen: Messen,
   bis?: string | null,
-): Tankungsverbrauch {
+): Tankungsverbrauch | null {
   const bisMs = Date.parse(bis ?? verbrauch.bis);
   // No date where a file holds nonsense.
   const vonMs = new Date(bisMs - verbrauch.tage * TAG_MS).getTime();
@@ -42,6 +45,7 @@ export function neuGemessen(
     moment(verbrauch.von, vonMs),
     moment(verbrauch.bis, bisMs),
   );
+  if (messung.verliehen) return null;
   const tage = [{ zaehler: 'tage', von: vonMs / TAG_MS, bis: bisMs / TAG_MS }];
   return { ...mitMessung(verbrauch, messung), gemessen: { ...messung, tage } };
 }

@@ -161,6 +161,43 @@ test('a heater with a supply from each of two tanks has the hours of both', asyn
   expect(diesel6h?.einzeln).toMatchObject([{ stunden: 6, lProStunde: 1 }]);
 });
 
+test('while a borrower had the boat nobody knows what was used, before and after his readings come home', async () => {
+  const t = await unterwegs();
+  const { tuer, uhr, tankId, zaehlerId, laufen, volltanken, verbrauch } = t;
+  const leihen = async (vorMinuten: number) => {
+    const letzter = await tuer.neuesterStand(zaehlerId);
+    const erstelltAm = new Date(Date.parse(tuer.jetzt()) - vorMinuten * 60_000).toISOString();
+    const ablesung = { wert: (letzter?.wert ?? 0) + 9, datum: tuer.heute(), quelle: 'schalter' };
+    const stand = { zaehlerId, nr: (letzter?.nr ?? 0) + 1, notiz: null, ...ablesung, erstelltAm };
+    const gast = { name: 'Kai' };
+    await tuer.speicher.speichern('zaehlerstaende', { id: `zs-${erstelltAm}`, ...stand, gast });
+  };
+  const reichweite = async () => {
+    const tank = await tuer.komponenteLaden(tankId);
+    const [gemessen] = await tuer.tanksGemessen(tank ? [tank] : []);
+    return Tanken.tankwerte(gemessen?.aktuell.werte ?? {}).reichweite?.[0]?.wert;
+  };
+  await volltanken();
+  await laufen(5);
+  await volltanken();
+  expect(await reichweite()).toBe(40);
+
+  uhr.weiter({ stunden: 3 });
+  await leihen(0);
+  uhr.weiter({ stunden: 1 });
+  const { id: danach, tank } = await t.tanken({ menge: '60', voll: 'ja' });
+  expect(tank?.hinweise).toEqual([expect.stringContaining('war das Fahrzeug verliehen')]);
+  expect(tank?.zeilen).toContain('Reichweite Motor: etwa 40 Betriebsstunden.');
+  expect([await verbrauch(danach), await reichweite()]).toEqual([undefined, 40]);
+
+  await laufen(2);
+  const eigene = await volltanken('8');
+  expect(await verbrauch(eigene)).toMatchObject({ einzeln: [{ lProStunde: 4 }] });
+  expect(await reichweite()).toBe(20);
+  await leihen(30);
+  expect([await verbrauch(eigene), await reichweite()]).toEqual([undefined, 40]);
+});
+
 test('the tank and the trip tell the same litres a day', async () => {
   const t = await unterwegs();
   await t.volltanken();

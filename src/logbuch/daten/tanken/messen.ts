@@ -2,7 +2,7 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
-import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
+import type { Komponente, Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Ablesezeit } from '../../../zaehler/regeln/ablesezeit.ts';
 import { ablesungAmTank, gemessen } from '../../../zaehler/regeln/tankmessung.ts';
@@ -68,12 +68,26 @@ const tankmessungDaten = abschnitt({
         const ids = eigene.flatMap(({ verbrauch }) => verbrauch.einzeln.map((einer) => einer.id));
         const [ab] = eigene.map(({ verbrauch }) => verbrauch.von).sort();
         const { messen } = await this.tankMesser(tank.fahrzeugId, tankId, ids, ab);
-        return eigene.map(({ id, verbrauch, bis }) => {
-          return [id, Tanken.neuGemessen(verbrauch, messen, bis)] as const;
+        return eigene.flatMap(({ id, verbrauch, bis }) => {
+          const gemessener = Tanken.neuGemessen(verbrauch, messen, bis);
+          return gemessener ? [[id, gemessener] as const] : [];
         });
       }),
     );
     return new Map(jeTank.flat());
+  },
+
+  /** Where the last consumption has turned out to be unknown, the one before it goes on to hold. */
+  async tankstandVonJetzt(
+    { id, fahrzeugId }: Komponente,
+    stand: Tanken.Tankstand,
+    messen: Tanken.Messen,
+  ): Promise<Tanken.Tankstand> {
+    const gemessener = Tanken.tankstandGemessen(stand, messen);
+    if (!stand.verbrauch || gemessener.verbrauch) return gemessener;
+    const kette = await this.tankKetteVorbereiten(fahrzeugId, id);
+    const verbrauch = (kette.ok && kette.stand?.verbrauch) || null;
+    return { ...stand, verbrauch, reichweite: Tanken.reichweite(stand.fuellstand, verbrauch) };
   },
 
   /** The same components, the tanks among them with the consumption and the range of now. */
@@ -86,7 +100,8 @@ const tankmessungDaten = abschnitt({
         const { id, fahrzeugId } = stand.komponente;
         const ids = tank.verbrauch.einzeln.map((einer) => einer.id);
         const { messen } = await this.tankMesser(fahrzeugId, id, ids, tank.verbrauch.von);
-        const gemessen = Tanken.mitTankstand(werte, Tanken.tankstandGemessen(tank, messen));
+        const jetzt = await this.tankstandVonJetzt(stand.komponente, tank, messen);
+        const gemessen = Tanken.mitTankstand(werte, jetzt);
         return { ...stand, aktuell: { ...stand.aktuell, werte: gemessen } };
       }),
     );
