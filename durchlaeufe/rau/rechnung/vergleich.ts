@@ -190,8 +190,15 @@ function jeEinheit(n: Nutzer, tank: string, alle: readonly Fuellung[]): [number,
   const [vorher, letzte] = alle.slice(-2) as [Fuellung, Fuellung];
   const [von, bis] = [vorher, letzte].map((fuellung) => standBei(n, tank, fuellung));
   const { liter } = letzte;
-  if (von === undefined || bis === undefined) return [liter / tage(vorher, letzte), 'l je Tag'];
+  if (von === undefined || bis === undefined || istEinerVonMehreren(n, tank)) {
+    return [liter / tage(vorher, letzte), 'l je Tag'];
+  }
   return [liter / (bis - von), n.fahrzeug.zaehlt === 'Tacho' ? 'l je km' : 'l je Betriebsstunde'];
+}
+
+/** What an engine burns, and how far it gets, no single one of its tanks can tell. */
+function istEinerVonMehreren({ welt }: Nutzer, tank: string): boolean {
+  return welt.motoren.some(({ tanks }) => tanks.length > 1 && tanks.includes(tank));
 }
 
 /**
@@ -218,7 +225,8 @@ function reichweite(n: Nutzer, seite: string): Angabe[] {
     const [je, einheit = ''] = richtig ?? [];
     const weite = { 'l je Tag': 'Tage', 'l je km': 'km' }[einheit] ?? 'Betriebsstunden';
     const steht = karteVon(seite, was).split('etwa ')[1];
-    const weit = je ? ([TANKINHALT / je, weite] as const) : undefined;
+    const bekannt = je && !istEinerVonMehreren(n, was);
+    const weit = bekannt ? ([TANKINHALT / je, weite] as const) : undefined;
     return { thema: 'Verbrauch', was: `Reichweite ${was}`, steht, richtig: weit };
   });
 }

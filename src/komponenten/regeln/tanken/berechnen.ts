@@ -70,14 +70,15 @@ export function berechnen(tankung: Tankung): Tankergebnis {
     return { ...gemeinsam, setzen: false, fuellstand: null, art: null, reichweite: null, hinweise };
   }
   const fuellstand = runde(liter, 2);
-  const reicht = reichweite(fuellstand, verbrauch ?? o.altVerbrauch);
+  const bekannt = verbrauch ?? o.altVerbrauch;
+  const reicht = reichweite(fuellstand, bekannt);
   return {
     ...gemeinsam,
     setzen: true,
     fuellstand,
     art: o.voll ? 'voll' : 'gerechnet',
     reichweite: reicht,
-    hinweise: reicht ? hinweise : [...hinweise, HINWEIS.keineReichweite],
+    hinweise: reicht || bekannt?.auchAus ? hinweise : [...hinweise, HINWEIS.keineReichweite],
   };
 }
 

@@ -11,6 +11,8 @@ export interface Messung {
   readonly km: readonly Spanne[];
   /** By consumer. */
   readonly stunden: Readonly<Record<string, readonly Spanne[]>>;
+  /** The other tanks from which a consumer drew as well, by consumer. */
+  readonly andereTanks?: Readonly<Record<string, readonly string[]>>;
   /** A borrower had the vehicle, and nobody knows what he has filled up. */
   readonly verliehen?: boolean;
 }
@@ -61,18 +63,22 @@ export function tankstandGemessen(stand: Tankstand, messen: Messen): Tankstand {
 /** The consumption in every unit that the counters allow. Whoever has the exact litres hands them in. */
 export function mitMessung(
   verbrauch: Tankverbrauch,
-  { km, stunden }: Messung,
+  { km, stunden, andereTanks = {} }: Messung,
   liter = verbrauch.liter,
 ): Tankverbrauch {
-  const { km: _km, lProKm: _lProKm, lProSm: _lProSm, ...uebriges } = verbrauch;
+  const { km: _km, lProKm: _lProKm, lProSm: _lProSm, auchAus: _auchAus, ...uebriges } = verbrauch;
   const gefahren = gemeinsam(km);
+  const auchAus = [...new Set(verbrauch.einzeln.flatMap(({ id }) => andereTanks[id] ?? []))];
+  const geteilt = auchAus.length > 0;
   // By the days as they are kept, or the average of a single refuelling would be another one.
   const jeTag = istZahl(liter) &&
     istPositiv(verbrauch.tage) && { lProTag: runde(liter / verbrauch.tage, 2) };
+  const strecke = gefahren > 0 && jeStrecke(liter, gefahren);
   return {
     ...uebriges,
     ...jeTag,
-    ...(gefahren > 0 && jeStrecke(liter, gefahren)),
+    ...(geteilt && { auchAus }),
+    ...(geteilt && strecke ? { km: strecke.km } : strecke),
     einzeln: verbrauch.einzeln.map(({ stunden: _stunden, lProStunde: _lProStunde, ...alt }) => {
       const anteil = { ...alt, ...('lProTag' in alt && jeTag) };
       const gelaufen = gemeinsam(stunden[anteil.id] ?? []);
@@ -82,7 +88,7 @@ export function mitMessung(
       return {
         ...anteil,
         stunden: runde(gelaufen, 2),
-        ...(!verbrauch.summe && { lProStunde: runde(liter / gelaufen, 2) }),
+        ...(!verbrauch.summe && !geteilt && { lProStunde: runde(liter / gelaufen, 2) }),
       };
     }),
   };

@@ -43,6 +43,8 @@ export type Tankverbrauch = {
   lProSm?: number;
   summe: boolean;
   einzeln: Verbrauchsanteil[];
+  /** Other tanks that fed the same engine: these litres alone don't tell what it burns. */
+  auchAus?: string[];
 };
 
 export type Verbrauchsanteil = {

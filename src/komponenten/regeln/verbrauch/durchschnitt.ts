@@ -38,17 +38,28 @@ export function jeStoff(liste: readonly Stofftankung[]): Stoffverbrauch[] {
   const imTank = new Map(liste.flatMap(({ tankId, stoff }) => (stoff ? [[tankId, stoff]] : [])));
   const getankt = liste
     .map(({ tankId, tankName = '', stoff, verbrauch }) => {
-      return { stoff: (tankId && imTank.get(tankId)) || stoff || tankName, verbrauch };
+      return { tankId, stoff: (tankId && imTank.get(tankId)) || stoff || tankName, verbrauch };
     })
     .filter(({ stoff, verbrauch }) => stoff || verbrauch);
   const gruppen = [...gruppiere(getankt, ({ stoff }) => vergleichsform(stoff)).values()];
   return gruppen
     .sort(([a], [b]) => vergleicheNamen(a?.stoff, b?.stoff))
     .flatMap((gruppe) => {
-      const schnitt = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
+      const alle = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
+      const schnitt = alle && (istVollstaendig(gruppe) ? alle : { ...alle, ...NUR_JE_TAG });
       const stoff = (gruppen.length > 1 && gruppe[0]?.stoff) || null;
       return schnitt ? [{ ...schnitt, stoff }] : [];
     });
+}
+
+const NUR_JE_TAG = { km: null, lProKm: null, lProSm: null, einzeln: [] };
+
+/** What an engine burns is known only with the litres of all the tanks that fed it. */
+function istVollstaendig(gruppe: readonly Pick<Stofftankung, 'tankId' | 'verbrauch'>[]): boolean {
+  const bekannte = gruppe.flatMap(({ tankId, verbrauch }) => (verbrauch ? [tankId] : []));
+  return gruppe.every(({ verbrauch }) =>
+    (verbrauch?.auchAus ?? []).every((tankId) => bekannte.includes(tankId)),
+  );
 }
 
 /** Distance and hours count only when every refuelling has them: nothing is estimated. */

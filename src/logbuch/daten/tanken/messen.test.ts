@@ -198,6 +198,45 @@ test('while a borrower had the boat nobody knows what was used, before and after
   expect([await verbrauch(eigene), await reichweite()]).toEqual([undefined, 40]);
 });
 
+test('what one engine burns is told by both its tanks together, and by one as soon as it is alone', async () => {
+  const t = await unterwegs();
+  const { tuer, uhr, motor, tankId, laufen, verbrauch } = t;
+  const zweiter = await t.einbauen('tank', 'Reserve', tankMit('Diesel', 80, 30));
+  const versorgung = { verbraucher: 'ja', stoff: 'Diesel', quellen: [tankId, zweiter] };
+  gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung }));
+  const volltanken = (menge: string, tank = tankId) => {
+    uhr.weiter({ minuten: -58 });
+    return t.tanken({ menge, voll: 'ja', tankId: tank });
+  };
+  await laufen(3);
+  const { id, tank } = await volltanken('60');
+  expect(tank).toMatchObject({
+    hinweise: [],
+    zeilen: [
+      'Füllstand Diesel: 80 l (voll getankt).',
+      expect.stringMatching(/^Verbrauch seit dem letzten Stand: 10 l in .* l je Tag/),
+      'Motor: 3 Betriebsstunden in dieser Zeit.',
+    ],
+  });
+  const schnitt = async () => (await tuer.aktivitaetVerbrauch(t.aktivitaetId))[0];
+  expect(await schnitt()).toMatchObject({ liter: 10, einzeln: [] });
+  await volltanken('55', zweiter);
+  expect(await schnitt()).toMatchObject({ einzeln: [{ stunden: 3, lProStunde: 5 }] });
+
+  await tuer.aktivitaetNeuerStand(t.aktivitaetId, (bisher) => ({
+    werte: { ...bisher, bisDatum: '2026-06-16' },
+  }));
+  uhr.weiter({ stunden: 24 });
+  const ausgebaut = { bezeichnung: 'Reserve', ...tankMit('Diesel', 80), ausgebautAm: tuer.heute() };
+  gelungen(await tuer.komponenteAendern(zweiter, ausgebaut));
+  expect((await verbrauch(id))?.einzeln[0]?.lProStunde).toBeUndefined();
+  await volltanken('1');
+  await laufen(2);
+  const allein = await volltanken('10');
+  expect(await verbrauch(allein.id)).toMatchObject({ einzeln: [{ lProStunde: 5 }] });
+  expect(allein.tank?.zeilen).toContain('Reichweite Motor: etwa 16 Betriebsstunden.');
+});
+
 test('the tank and the trip tell the same litres a day', async () => {
   const t = await unterwegs();
   await t.volltanken();
