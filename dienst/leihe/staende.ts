@@ -1,14 +1,16 @@
 // Readings that a borrower took, set into the owner's counters.
 
+import { kannKennungSein, neueId } from '../../src/kern/regeln/kennung.ts';
 import { alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
-import { istAbgelesen, letzteAblesung } from '../../src/zaehler/regeln/schaetzung.ts';
+import { nachgezaehlt } from '../../src/zaehler/regeln/nachzaehlen.ts';
+import { abgelesenMs, istAbgelesen, letzteAblesung } from '../../src/zaehler/regeln/schaetzung.ts';
 import { kurzstand, pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
 import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
-import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug } from './annahme.ts';
+import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug, zeitpunkt } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
 
 const MAX_NOTIZ = 500;
@@ -23,24 +25,67 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   const ziel = { tabelle: 'zaehlerstaende', id: text(stand, 'id') };
   const zaehler = zaehlerFuer(a, stand);
   const letzter = neuesterAm(a, zaehler.id);
-  const { plus, datum } = stand;
-  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, zaehler.id, -plus);
-  const wert =
-    typeof plus === 'number' ? Math.max(0, runden((letzter?.wert ?? 0) + plus, 2)) : stand['wert'];
-  const vorher = typeof plus === 'number' ? null : abgelesenerAm(a, zaehler.id);
-  const geprueft = pruefeAblesung({ wert, datum }, vorher, artVon(zaehler).einheit, a.heute);
+  const neuer = angekommen(a, zaehler.id, letzter, stand);
+  const { nr } = neuer;
+  const bisherige = fruehere(a, neuer);
+  const mit = (einer: Zaehlerstand) =>
+    nachgezaehlt([...bisherige, einer], nr).filter((s) => s.nr >= nr);
+  const gezaehlt = neuer.plus !== undefined;
+  const wert = gezaehlt ? Math.max(0, mit(neuer)[0]?.wert ?? 0) : stand['wert'];
+  const weniger = gezaehlt ? runden((letzter?.wert ?? 0) - Number(wert), 2) : 0;
+  if (weniger > 0) eigeneStunden(a, zaehler.id, weniger);
+  const vorher = gezaehlt ? null : abgelesenerAm(a, zaehler.id);
+  const angaben = { wert, datum: stand['datum'] };
+  const geprueft = pruefeAblesung(angaben, vorher, artVon(zaehler).einheit, a.heute);
   if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
-  const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
-  const nr = (letzter?.nr ?? 0) + 1;
-  const gezaehlt = typeof plus === 'number' && { plus };
-  const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr, ...gezaehlt };
+  const ablesung = { ...neuer, ...geprueft.ablesung, quelle: neuer.quelle ?? 'hand' };
   // A note of the owner's own is sealed with his keyword. This one is the borrower's, for him to read.
   const notiz = alsText(stand['notiz']).slice(0, MAX_NOTIZ);
-  anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, {
-    ...ablesung,
-    erstelltAm: danach({ ...letzter }, a.jetzt),
-  });
+  anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, ablesung);
+  const [, seither] = ablesung.gelesenUm ? mit(ablesung) : [];
+  if (seither) anlegen(a, { ...ziel, id: neueId('zs') }, { ...seither, seither: true });
   return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };
+}
+
+/** With what the borrower's device knows of the run, or of the moment in which he read the counter. */
+function angekommen(
+  a: Annahme,
+  zaehlerId: string,
+  letzter: Zaehlerstand | null,
+  stand: Tafel,
+): Zaehlerstand {
+  const { plus, start, stopp, gelesenUm } = stand;
+  const gezaehlt = typeof plus === 'number';
+  const quelle = QUELLEN.find((eine) => eine === stand['quelle']);
+  const laufId = alsText(stand['laufId']);
+  const um = (name: string) => ({ [name]: zeitpunkt(a, stand, name) });
+  return {
+    ...{ id: text(stand, 'id'), zaehlerId, nr: (letzter?.nr ?? 0) + 1, wert: 0, notiz: null },
+    ...{ datum: alsText(stand['datum']), quelle: quelle ?? (gezaehlt ? 'schalter' : 'hand') },
+    ...{ erstelltAm: danach({ ...letzter }, a.jetzt), gast: a.gast },
+    ...(gezaehlt && { plus }),
+    ...(kannKennungSein(laufId) && { laufId }),
+    ...(start && stopp ? { ...um('start'), ...um('stopp') } : {}),
+    ...(gelesenUm ? um('gelesenUm') : {}),
+    ...(stand['seither'] === true && { seither: true }),
+  };
+}
+
+/** All readings that may tell of the same time, and the last one before it. */
+function fruehere(a: Annahme, neuer: Zaehlerstand): Zaehlerstand[] {
+  const staende: Zaehlerstand[] = [];
+  let ab = beginn(neuer);
+  for (const stand of staendeAm(a, neuer.zaehlerId)) {
+    staende.push(stand);
+    ab = Math.min(ab, beginn(stand));
+    if (Date.parse(stand.erstelltAm) < ab) break;
+  }
+  return staende;
+}
+
+function beginn(stand: Zaehlerstand): number {
+  if (istAbgelesen(stand)) return abgelesenMs(stand);
+  return stand.start ? Date.parse(stand.start) : Number.POSITIVE_INFINITY;
 }
 
 /** Who corrects a run takes back hours, but never more than he has added himself. */

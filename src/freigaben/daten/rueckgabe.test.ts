@@ -509,6 +509,87 @@ describe('readings', () => {
     expect((await anna.neuesterStand(id))?.wert).toBe(104);
   });
 
+  test.each<[string, number, (zaehlerId: string) => Promise<void>]>([
+    [
+      'ran before the owner read the meter, and come late',
+      102,
+      async (id) => {
+        await fahren(2);
+        netz.uhr.weiter({ stunden: 1 });
+        gelungen(await anna.zaehlerStandEintragen(id, { wert: 102 }));
+        gelungen(await anna.abgleichAusfuehren());
+      },
+    ],
+    [
+      'are read off by the borrower before the owner’s engine runs on',
+      104,
+      async (id) => {
+        await fahren(2);
+        gelungen(await kim.zaehlerStandEintragen(id, { wert: 103 }));
+        netz.uhr.weiter({ minuten: 5 });
+        gelungen(await anna.motorStart(motor));
+        netz.uhr.weiter({ stunden: 1 });
+        gelungen(await anna.motorStopp(motor));
+        gelungen(await anna.abgleichAusfuehren());
+      },
+    ],
+    [
+      'ran after a reading that he enters days later',
+      104,
+      async (id) => {
+        netz.uhr.weiter({ stunden: 24 });
+        await fahren(2);
+        netz.uhr.weiter({ stunden: 24 });
+        gelungen(await kim.zaehlerStandEintragen(id, { wert: 102, datum: '2026-07-11' }));
+      },
+    ],
+    [
+      'are those of an engine that his tablet stops once more',
+      102,
+      async () => {
+        const tablet = await netz.geraet(KIM);
+        gelungen(await kim.motorStart(motor));
+        gelungen(await kim.abgleichAusfuehren());
+        gelungen(await tablet.abgleichAusfuehren());
+        netz.uhr.weiter({ stunden: 2 });
+        gelungen(await kim.motorStopp(motor));
+        await kim.leihStaendeSenden();
+        netz.uhr.weiter({ stunden: 7 });
+        gelungen(await tablet.motorStopp(motor));
+        await tablet.leihStaendeSenden();
+      },
+    ],
+    [
+      'are corrected after the owner has read the meter',
+      102,
+      async (id) => {
+        const lauf = await idVon(kim.motorStart(motor));
+        netz.uhr.weiter({ stunden: 18 });
+        gelungen(await kim.motorStopp(motor));
+        await kim.leihStaendeSenden();
+        gelungen(await anna.abgleichAusfuehren());
+        netz.uhr.weiter({ stunden: 1 });
+        gelungen(await anna.zaehlerStandEintragen(id, { wert: 102 }));
+        gelungen(await anna.abgleichAusfuehren());
+        const [datum, zeit] = ['2026-07-12', '16:00'];
+        gelungen(await kim.motorLaufKorrigieren(lauf, { datum, zeit }));
+      },
+    ],
+  ])('hours of the borrower that %s make %i', async (_, wert, tun) => {
+    const { id } = gelungen(await anna.motorZaehler(boot, motor));
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+    gelungen(await anna.abgleichAusfuehren());
+    netz.uhr.weiter({ stunden: 25 });
+    await kim.leihSynchronisieren({ erzwingen: true });
+    await tun(id);
+    await kim.leihStaendeSenden();
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.neuesterStand(id))?.wert).toBe(wert);
+    netz.uhr.weiter({ stunden: 25 });
+    await kim.leihSynchronisieren({ erzwingen: true });
+    expect((await kim.neuesterStand(id))?.wert).toBe(wert);
+  });
+
   test('an engine that stops while its counter goes over to the owner’s loses no hour', async () => {
     const { id } = gelungen(await anna.motorZaehler(boot, motor));
     gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
@@ -106,6 +106,149 @@ test('a counter that is read while another device counts the hours of its engine
   await abgleichen(a, b, a);
   for (const tuer of [a, b]) expect((await tuer.neuesterStand(id))?.wert).toBe(104);
   await inRuhe();
+});
+
+describe('an engine', () => {
+  const um = (zeit: string) => uhr.stellen(`2026-06-${zeit}`);
+  let motor: string;
+  let id: string;
+  beforeEach(async () => {
+    um('15T07:00');
+    ({ motor, id } = await motorMitStand());
+  });
+
+  const starten = (tuer: Daten) => idVon(tuer.motorStart(motor));
+  const stoppen = async (tuer: Daten) => gelungen(await tuer.motorStopp(motor));
+  const ablesen = async (tuer: Daten, wert: number, datum = tuer.heute()) =>
+    gelungen(await tuer.zaehlerStandEintragen(id, { wert, datum }));
+  const ende = async (tuer: Daten, lauf: string, zeit: string) =>
+    gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit }));
+
+  test.each<[string, number, () => Promise<void>]>([
+    [
+      'stopped again on a device that has not heard of its stop',
+      103,
+      async () => {
+        um('15T08:00');
+        await starten(a);
+        await abgleichen(a, b);
+        um('15T11:00');
+        await stoppen(a);
+        um('15T18:00');
+        await stoppen(b);
+      },
+    ],
+    [
+      'whose first stop comes last',
+      103,
+      async () => {
+        um('15T08:00');
+        await starten(a);
+        await abgleichen(a, b);
+        um('15T11:00');
+        await stoppen(a);
+        um('15T18:00');
+        await stoppen(b);
+        await abgleichen(b);
+      },
+    ],
+    [
+      'forgotten, read off meanwhile, and corrected late',
+      102,
+      async () => {
+        um('15T08:00');
+        const lauf = await starten(a);
+        um('16T02:00');
+        await stoppen(a);
+        um('16T08:00');
+        await ablesen(b, 102);
+        um('16T09:00');
+        await ende(a, lauf, '10:00');
+      },
+    ],
+    [
+      'corrected on one device, and stopped once more on the other',
+      102,
+      async () => {
+        um('15T08:00');
+        const lauf = await starten(a);
+        await abgleichen(a, b);
+        um('15T11:00');
+        await stoppen(a);
+        await ende(a, lauf, '10:00');
+        um('15T18:00');
+        await stoppen(b);
+      },
+    ],
+    [
+      'that ran after a reading which is entered late, elsewhere',
+      104,
+      async () => {
+        um('16T08:00');
+        await starten(a);
+        um('16T10:00');
+        await stoppen(a);
+        um('17T08:00');
+        await ablesen(b, 102, '2026-06-15');
+      },
+    ],
+    [
+      'that ran on both devices after such a reading',
+      105,
+      async () => {
+        for (const [tuer, beginn, schluss] of [
+          [a, '16T08:00', '16T10:00'],
+          [b, '16T12:00', '16T13:00'],
+        ] as const) {
+          um(beginn);
+          await starten(tuer);
+          um(schluss);
+          await stoppen(tuer);
+        }
+        um('17T08:00');
+        await ablesen(b, 102, '2026-06-15');
+      },
+    ],
+    [
+      'read off on one device before a reading of the day before is entered on the other',
+      106,
+      async () => {
+        um('16T08:00');
+        await ablesen(a, 106);
+        um('16T09:00');
+        await ablesen(b, 102, '2026-06-15');
+      },
+    ],
+  ])('%s counts %i hours on both devices', async (_, wert, tun) => {
+    await tun();
+    await abgleichen(a, b, a);
+    for (const tuer of [a, b]) expect((await tuer.neuesterStand(id))?.wert).toBe(wert);
+    await inRuhe();
+  });
+
+  test('that was started again goes on when the run before is stopped once more elsewhere', async () => {
+    um('15T08:00');
+    await starten(a);
+    await abgleichen(a, b);
+    um('15T11:00');
+    await stoppen(a);
+    um('15T12:00');
+    const zweiter = await starten(a);
+    um('15T18:00');
+    await stoppen(b);
+    await abgleichen(a, b, a);
+    for (const tuer of [a, b]) {
+      expect((await tuer.laufDokument()).laeufe).toMatchObject([
+        { stopp: new Date('2026-06-15T11:00').toISOString() },
+        { id: zweiter, stopp: null },
+      ]);
+    }
+    um('15T20:00');
+    await stoppen(b);
+    await abgleichen(b, a);
+    expect((await a.neuesterStand(id))?.wert).toBe(111);
+    await inRuhe();
+  });
 });
 
 test('a proof whose kind both devices took from the suggestions is one that the check finds', async () => {

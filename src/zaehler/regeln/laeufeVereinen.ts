@@ -1,4 +1,4 @@
-import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
+import { alsListe, alsText, istTafel } from '../../kern/regeln/werte.ts';
 import type { Lauf, Laufdokument } from './lauf.ts';
 
 /**
@@ -12,6 +12,15 @@ export function laeufeVereinen(dokument: Laufdokument): Laufdokument {
   return alle.some(doppelt)
     ? { ...dokument, laeufe: alle.filter((lauf) => !doppelt(lauf)) }
     : dokument;
+}
+
+/** Of two versions of one run: it was over at its first stop, or where the last correction says so. */
+export function geltenderLauf(einer: Lauf, anderer: Lauf): Lauf {
+  const [eine, andere] = [einer, anderer].map(({ korrekturen }) =>
+    alsText(alsListe(korrekturen).filter(istTafel).at(-1)?.['korrigiertAm']),
+  ) as [string, string];
+  if (eine !== andere) return eine > andere ? einer : anderer;
+  return einer.stopp && !(anderer.stopp && anderer.stopp <= einer.stopp) ? einer : anderer;
 }
 
 function umfasst(anderer: Lauf, { komponenteId, start, id }: Lauf): boolean {

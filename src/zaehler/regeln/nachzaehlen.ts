@@ -1,47 +1,120 @@
+/**
+ * What a counter shows once several devices have counted for it: what was read off last, and the time for
+ * which the engine has run since. A run is known by its identifier, and over at its first stop or where a
+ * correction says so. Time that several runs cover counts once.
+ */
+
 import { nachNr } from '../../kern/regeln/verlauf.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
-import { abgelesenMs, istAbgelesen } from './schaetzung.ts';
+import { abgelesenMs, istAbgelesen, istGezaehlt } from './schaetzung.ts';
 import { type Zaehlerstand, zaehltMit } from './staende.ts';
 
-/** When an engine ran, in milliseconds. */
-type Laufzeit = readonly [von: number, bis: number];
-
-/**
- * Devices that had not heard of each other have each gone on from the same reading, and the later value
- * would lose what the other one has counted. So each estimate from the number `ab` on is added to the
- * reading before it. What somebody has read off stands, and so does what the owner of a borrowed vehicle
- * has. `staende` are all of one counter.
- */
-export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaehlerstand[] {
-  const gezaehlte: Laufzeit[] = [];
-  let wert = 0;
-  return staende
-    .filter(zaehltMit)
-    .sort(nachNr)
-    .map((stand) => {
-      const fest = stand.nr < ab || istAbgelesen(stand) || stand.vomBesitzer;
-      // The counter showed all that had run by then, also what another device was still counting. One that
-      // came with a file may lack its day.
-      if (istAbgelesen(stand)) gezaehlte.unshift([0, abgelesenMs(stand) || 0]);
-      const plus = stand.nr < ab ? undefined : dazu(stand, gezaehlte);
-      wert = fest || plus === undefined ? stand.wert : runden(wert + plus, 2);
-      return wert === stand.wert ? stand : { ...stand, wert };
-    });
+/** When an engine ran. */
+interface Laufzeit {
+  readonly vonMs: number;
+  readonly bisMs: number;
+  readonly korrigiert?: boolean;
+  /** An older version of the application tells only for how long, and when it wrote that. */
+  readonly stunden?: number;
 }
 
-/** An engine runs once, though it was switched on both devices. */
-function dazu({ plus, stopp }: Zaehlerstand, gezaehlte: Laufzeit[]): number | undefined {
-  if (plus === undefined || plus <= 0 || !stopp) return plus;
-  const bis = Date.parse(stopp);
-  let offen = bis - plus * STUNDE_MS;
-  let neu = 0;
-  for (const [von, ende] of gezaehlte) {
-    neu += Math.max(0, Math.min(von, bis) - offen);
-    offen = Math.max(offen, ende);
+/**
+ * `staende` are all of one counter. From the number `ab` on devices may have counted without hearing of
+ * each other; what is before it stands, and so does what the owner of a borrowed vehicle has. A reading
+ * that comes last, and late, is followed by a further one with what had run since it was taken.
+ */
+export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaehlerstand[] {
+  const alle: Zaehlerstand[] = [];
+  const laeufe = new Map<string, Laufzeit>();
+  let gilt: Zaehlerstand | undefined;
+  let gelesenMs = 0;
+  let ebenGelesen = false;
+  const gelaufen = () => stundenSeit(gelesenMs, [...laeufe.values()]);
+  for (const stand of staende.filter(zaehltMit).sort(nachNr)) {
+    const bisher = gilt?.wert ?? 0;
+    if (istAbgelesen(stand)) {
+      alle.push(stand);
+      const ms = abgelesenMs(stand) || 0;
+      // One that comes late may have been taken before the last.
+      if (ms < gelesenMs && stand.wert < bisher) continue;
+      gelesenMs = Math.max(gelesenMs, ms);
+      ebenGelesen = true;
+      gilt = stand;
+      continue;
+    }
+    const { laufId, plus = stand.wert - bisher } = stand;
+    const fest = stand.nr < ab || stand.vomBesitzer || stand.plus === undefined;
+    const vorher = fest || ebenGelesen ? 0 : gelaufen();
+    if (laufId) laeufe.set(laufId, laufzeit(laeufe.get(laufId), stand, plus));
+    const neu = laufId || istSeither(stand) ? gelaufen() - vorher : plus;
+    const wert = fest ? stand.wert : runden(bisher + neu, 2);
+    ebenGelesen = false;
+    gilt = wert === stand.wert ? stand : { ...stand, wert };
+    alle.push(gilt);
   }
-  neu += Math.max(0, bis - offen);
-  gezaehlte.push([bis - plus * STUNDE_MS, bis]);
-  gezaehlte.sort(([a], [b]) => a - b);
-  return neu / STUNDE_MS;
+  const letzter = alle.at(-1);
+  const offen = letzter && letzter.nr >= ab && istAbgelesen(letzter) && !letzter.vomBesitzer;
+  const wert = runden((gilt?.wert ?? 0) + (ebenGelesen ? gelaufen() : 0), 2);
+  if (!offen || !gilt || wert <= letzter.wert) return alle;
+  const { datum, quelle = 'hand' } = alle.findLast(istGezaehlt) ?? gilt;
+  const plus = runden(wert - letzter.wert, 2);
+  const herkunft = istGezaehlt({ quelle })
+    ? { datum, quelle: 'schalter', plus }
+    : { datum, quelle, gelesenUm: new Date(gelesenMs).toISOString() };
+  return [...alle, danach(letzter, wert, herkunft)];
+}
+
+/**
+ * Whether a reading has all that ran since the one before, in place of one run. Of what a borrower's
+ * device has sent only that says so: an older one names no run at all.
+ */
+export function istSeither(stand: Zaehlerstand): boolean {
+  return stand.seither || (istGezaehlt(stand) && !stand.laufId && !stand.gast);
+}
+
+/** What is known of a run once a further reading has told of it. */
+function laufzeit(
+  bisher: Laufzeit | undefined,
+  { start, stopp, erstelltAm, quelle }: Zaehlerstand,
+  plus: number,
+): Laufzeit {
+  const korrigiert = quelle === 'korrektur';
+  const bisMs = Date.parse(stopp ?? erstelltAm);
+  if (!bisher) {
+    if (start) return { vonMs: Date.parse(start), bisMs, korrigiert };
+    if (!stopp || korrigiert) return { vonMs: bisMs, bisMs, stunden: plus };
+    return { vonMs: bisMs - plus * STUNDE_MS, bisMs };
+  }
+  if (korrigiert) {
+    const { stunden } = bisher;
+    return stunden === undefined
+      ? { ...bisher, bisMs, korrigiert }
+      : { ...bisher, stunden: stunden + plus };
+  }
+  return bisher.korrigiert || bisher.bisMs <= bisMs ? bisher : { ...bisher, bisMs };
+}
+
+function stundenSeit(seitMs: number, laeufe: readonly Laufzeit[]): number {
+  let offenMs = seitMs;
+  let ms = 0;
+  for (const { vonMs, bisMs, stunden } of laeufe.toSorted((a, b) => a.vonMs - b.vonMs)) {
+    if (stunden !== undefined) {
+      ms += bisMs > seitMs ? stunden * STUNDE_MS : 0;
+    } else {
+      ms += Math.max(0, bisMs - Math.max(vonMs, offenMs));
+      offenMs = Math.max(offenMs, bisMs);
+    }
+  }
+  return ms / STUNDE_MS;
+}
+
+/** All devices write the same. */
+function danach(
+  { id, zaehlerId, nr, erstelltAm }: Zaehlerstand,
+  wert: number,
+  herkunft: Pick<Zaehlerstand, 'datum'> & Partial<Zaehlerstand>,
+): Zaehlerstand {
+  const neu = { id: `${id}-seither`, zaehlerId, nr: nr + 1, wert, notiz: null, erstelltAm };
+  return { ...neu, ...herkunft };
 }

@@ -28,8 +28,13 @@ export interface Zaehlerstand extends Satz {
   readonly laufId?: string;
   /** What that added here. The value alone doesn't tell it once another device has counted too. */
   readonly plus?: number;
-  /** When the engine stopped whose hours these are. */
+  /** When the engine ran whose hours these are. */
+  readonly start?: string;
   readonly stopp?: string;
+  /** When somebody looked at the counter, where that came from a borrower, and so later. */
+  readonly gelesenUm?: string;
+  /** Of a borrower's: all that had run since the reading before, and no run of its own. */
+  readonly seither?: true;
   readonly erstelltAm: string;
   readonly vomBesitzer?: string;
   /** The owner of a borrowed vehicle has not taken it, and why: then it doesn't count here either. */
@@ -58,6 +63,7 @@ export interface Ablesung {
   readonly quelle: Standquelle;
   readonly laufId?: string;
   readonly plus?: number;
+  readonly start?: string;
   readonly stopp?: string;
 }
 

@@ -4,13 +4,15 @@ import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
-import { istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
+import { istSeither } from '../../../zaehler/regeln/nachzaehlen.ts';
+import { abgelesenMs, istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
 import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */
 export interface Rueckstand
-  extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum' | 'erstelltAm'> {
+  extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum' | 'erstelltAm'>,
+    Pick<Zaehlerstand, 'laufId' | 'stopp' | 'seither' | 'gelesenUm'> {
   readonly komponenteId: string | null;
   readonly art: Zaehler['art'];
   /** Whose the counter is: one of the owner's is never made anew. */
@@ -39,13 +41,19 @@ export function offeneStaende(
   return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
     const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = stand;
-    const start = startZu(stand, laeufe);
+    const { laufId, stopp } = stand;
+    const start = stand.start ?? startZu(stand, laeufe);
+    const gelesen = istAbgelesen(stand);
     return [
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
         vomBesitzer: Boolean(zaehler.vomBesitzer),
-        ...{ wert, plus: istAbgelesen(stand) ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
+        ...{ wert, plus: gelesen ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
         ...{ datum, quelle, notiz: notiz ?? '', erstelltAm, ...(start && { start }) },
+        ...(laufId && { laufId }),
+        ...(stopp && { stopp }),
+        ...(istSeither(stand) && { seither: true as const }),
+        ...(gelesen && { gelesenUm: gelesenUm(stand) }),
       },
     ];
   });
@@ -119,6 +127,12 @@ export function standantworten(roh: unknown): Standantworten | null {
       return [[id, { ok, zaehlerId, nr: Number(nr), wert: Number(wert) }]];
     }),
   );
+}
+
+/** Nothing where a file has brought a reading without its day. */
+function gelesenUm(stand: Zaehlerstand): string | undefined {
+  const ms = abgelesenMs(stand);
+  return Number.isNaN(ms) ? undefined : new Date(ms).toISOString();
 }
 
 /** Neither the owner's nor refused by him. */

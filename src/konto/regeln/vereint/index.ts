@@ -47,11 +47,11 @@ function staendeDanach(
   const alle = gelesene as readonly unknown[] as readonly Zaehlerstand[];
   const staende = alle.map((stand) => (neue.get(stand.id) as Zaehlerstand | undefined) ?? stand);
   const ab = ersteDoppelte(alle.filter(zaehltMit));
-  const gezaehlte = new Map(nachgezaehlt(staende, ab).map((stand) => [stand.id, stand]));
-  const bisherige = new Set(alle);
-  return staende
-    .map((stand) => gezaehlte.get(stand.id) ?? stand)
-    .filter((stand) => !bisherige.has(stand)) as readonly unknown[] as Eintrag[];
+  const danach = new Map(
+    [...staende, ...nachgezaehlt(staende, ab)].map((stand) => [stand.id, stand]),
+  );
+  for (const stand of alle) if (danach.get(stand.id) === stand) danach.delete(stand.id);
+  return [...danach.values()] as readonly unknown[] as Eintrag[];
 }
 
 /**

@@ -1,5 +1,7 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { alsTafel, alsText } from '../../../kern/regeln/werte.ts';
+import { alsTafel, alsText, istTafel } from '../../../kern/regeln/werte.ts';
+import { geltenderLauf } from '../../../zaehler/regeln/laeufeVereinen.ts';
+import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import { inhaltVon, type Teil } from '../dokumentteile.ts';
 import { type Angabe, angabenVon, folgt, gleichen, notizAus, zusammengesetzt } from './angaben.ts';
 
@@ -18,6 +20,10 @@ function istFormular({ dokument }: Partial<Teil>): boolean {
   return dokument === 'schadensberichte';
 }
 
+function istLauf({ dokument, feld }: Partial<Teil>): boolean {
+  return dokument === 'motorlaeufe' && feld === 'laeufe';
+}
+
 /** An entry that takes the place of another one knows all that has been in it. */
 export function inFolgeVon<T extends Partial<Teil>>(neuer: T, bisheriger: Partial<Teil>): T {
   if (!istFormular(neuer)) return neuer;
@@ -30,6 +36,7 @@ export function inFolgeVon<T extends Partial<Teil>>(neuer: T, bisheriger: Partia
  * apart from each other that of the service counts.
  */
 export function beideVersionen<T extends Partial<Teil>>(hier: T, dort: T): Vereintes<T> {
+  if (istLauf(hier)) return { gilt: geltender(hier, dort), eigenes: null };
   if (!istFormular(hier)) return { gilt: dort, eigenes: hier };
   const [eigene, dortige] = [angabenVon(hier), angabenVon(dort)];
   const felder = Object.keys({ ...eigene, ...dortige }).map(
@@ -46,6 +53,13 @@ export function beideVersionen<T extends Partial<Teil>>(hier: T, dort: T): Verei
         ? { ...mitAngaben(dort, { ...gilt, ...eigenes }, geaendertAm), ...notizAus(eigenes) }
         : null,
   };
+}
+
+/** What a device writes down of an engine, nobody has to decide. */
+function geltender<T extends Partial<Teil>>(hier: T, dort: T): T {
+  const [eigener, dortiger] = [hier.wert, dort.wert];
+  if (!istTafel(eigener) || !istTafel(dortiger)) return dort;
+  return { ...dort, wert: geltenderLauf(eigener as unknown as Lauf, dortiger as unknown as Lauf) };
 }
 
 /** An own version as it is put back: all but what had given way has gone on since. */
