@@ -37,7 +37,10 @@ const logbuchDesFahrzeugs = abschnitt({
   },
 
   /** The trip on which a vehicle has departed, as long as no arrival has followed. */
-  async offeneFahrt(fahrzeugId: string): Promise<string | null> {
+  async offeneFahrt(
+    fahrzeugId: string,
+    wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
+  ): Promise<string | null> {
     const jetzt = this.jetzt();
     const [fahrzeug, arten] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
@@ -46,7 +49,7 @@ const logbuchDesFahrzeugs = abschnitt({
     const { welt } = artSicher(fahrzeug?.art ?? '');
     // An aircraft has no status, but departs and arrives as a car does.
     const art = { welt: hatStatus(welt) ? welt : ('land' as const) };
-    const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt);
+    const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt, wie);
     const abfahrt = unterwegsDurch(art.welt, arten, auszuege, jetzt);
     return abfahrt && ((await this.speicher.holen('ereignisse', abfahrt.id))?.aktivitaetId ?? null);
   },
@@ -118,8 +121,10 @@ function neuesteAuszuege(
   art: { readonly welt: Welt },
   arten: readonly Ereignisart[],
   jetzt: string,
+  wie: Auszugsoptionen = {},
 ): Promise<Auszug[]> {
   return tuer.logbuchAuszuege(fahrzeugId, {
+    ...wie,
     jetzt,
     genug: (bisherige, bis) => statusEntschieden(art, arten, bisherige, jetzt, bis),
   });

@@ -3,6 +3,7 @@ import { anBord, laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 const HIER = { breite: 54.2, laenge: 8.5, genauigkeit: 5 };
 
@@ -57,6 +58,66 @@ test('whoever calls from the page of a trip that another device has cancelled ca
   const von = async (id?: string) =>
     (await tuer.notfunkBoote(id)).find(({ aktivitaetId }) => aktivitaetId === (id ?? lang.id))?.id;
   expect([await von(), await von(kurz.id)]).toEqual([lang.fahrzeugId, kurz.fahrzeugId]);
+});
+
+test.each<[string, { vonDatum: string; bisDatum: string }, string | null]>([
+  ['of last year', { vonDatum: '2025-06-10', bisDatum: '2025-06-16' }, null],
+  ['of next month', { vonDatum: '2026-07-10', bisDatum: '2026-07-16' }, null],
+  [
+    'cancelled before it began',
+    { vonDatum: '2026-06-14', bisDatum: '2026-06-16' },
+    '2026-06-13T12:00',
+  ],
+  [
+    'cancelled on its way last year',
+    { vonDatum: '2025-06-10', bisDatum: '2025-06-16' },
+    '2025-06-12T12:00',
+  ],
+])('a call from the page of a trip %s speaks for the trip that is on', async (_, plan, storno) => {
+  const { tuer, uhr, id, fahrzeugId, personId } = await segeltoern();
+  const andere = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId, ...plan });
+  if (storno) {
+    uhr.stellen(storno);
+    gelungen(await tuer.aktivitaetStornieren(andere.id));
+    uhr.stellen('2026-06-15T12:00');
+  }
+  const vorher = (await tuer.aktivitaetLaden(andere.id))?.aktuell.werte;
+  expect((await tuer.notfunkBoote(andere.id))[0]).toMatchObject({ aktivitaetId: id, personen: 1 });
+  await tuer.notfunkMerken(fahrzeugId, 'Mayday', HIER, Date.parse(uhr.jetzt()), andere.id);
+  expect((await tuer.aktivitaetLaden(andere.id))?.aktuell.werte).toEqual(vorher);
+});
+
+test('who is late on a trip that was cancelled meanwhile calls for its crew', async () => {
+  const { tuer, uhr, id } = await segeltoern();
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  uhr.stellen('2026-06-18T09:00');
+  gelungen(await tuer.aktivitaetStornieren(id));
+  expect((await tuer.notfunkBoote(id))[0]).toMatchObject({ aktivitaetId: id, personen: 1 });
+  expect((await tuer.notfunkBoote())[0]).toMatchObject({ aktivitaetId: null });
+});
+
+test('a forgotten arrival speaks for its crew until the next trip of the boat has begun', async () => {
+  const { tuer, uhr, id: juni, fahrzeugId, personId } = await segeltoern();
+  const reise = async (werte: Rohwerte) =>
+    (await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId, ...werte })).id;
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+  gelungen(await tuer.ereignisSchnell(juni, 'Ablegen'));
+  const saison = await reise({ vonDatum: '2026-04-01', bisDatum: '2026-06-30' });
+  const folgende = await reise({ vonDatum: '2026-06-16', bisDatum: '2026-06-17' });
+  const august = await reise({ vonDatum: '2026-08-01', vonZeit: '14:00', bisDatum: '2026-08-07' });
+  const um = async (zeit: string, gemeint?: string) => {
+    uhr.stellen(zeit);
+    return (await tuer.notfunkBoote(gemeint))[0]?.aktivitaetId;
+  };
+  // The night after the last day belongs to those who are still out.
+  expect(await um('2026-06-16T02:10')).toBe(juni);
+  expect(await um('2026-06-16T10:00')).toBe(folgende);
+  expect(await um('2026-06-16T10:00', juni)).toBe(juni);
+  expect(await um('2026-06-20T10:00')).toBe(juni);
+  expect(await um('2026-06-20T10:00', saison)).toBe(saison);
+  expect(await um('2026-08-01T13:00')).toBe(juni);
+  expect(await um('2026-08-01T15:00')).toBe(august);
 });
 
 test('the buttons come with the first boat, unless the user has decided', async () => {

@@ -1,8 +1,10 @@
-import { dauertAn } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { dauertAn, von, zeitpunkt } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import type { Aktivitaetsstand } from '../../../aktivitaeten/regeln/geladen.ts';
 import * as Rudergaenger from '../../../aktivitaeten/regeln/rudergaenger.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import type { Funknotiz } from '../../regeln/notfunk/dokumente.ts';
 import type { Alarmposition } from '../mob/alarm.ts';
 import { verborgeneArt } from '../verborgeneArt.ts';
@@ -18,25 +20,27 @@ export interface Funkboot {
 
 const ART = 'Notfunk';
 
+/** A trip without an hour has not begun in the night: then the crew before it may still be out. */
+const MORGENS = '06:00';
+
 const notfunkDaten = abschnitt({
-  /**
-   * Of two trips of a boat the one that is named counts, whatever has become of its plan, else the one on
-   * which it has departed.
-   */
+  /** Of two trips of a boat the one that is named counts, while it is on, else the one on which it has departed. */
   async notfunkBoote(gemeinte?: string | null): Promise<Funkboot[]> {
     const boote = await this.notfunkFahrzeuge();
     if (boote.length === 0) return [];
-    const heute = this.heute();
-    const reisen = (await this.aktivitaetenListe()).filter(
-      (reise) => reise.objekt.id === gemeinte || dauertAn(reise, heute),
-    );
+    const alle = await this.aktivitaetenListe();
+    const reisen = alle.filter((reise) => dauertAn(reise, this.heute()));
+    const genannte = alle.find(({ objekt }) => objekt.id === gemeinte);
+    if (genannte && (await trotzdemAn(this, genannte))) reisen.push(genannte);
     return Promise.all(
       boote.map(async ({ fahrzeug: { id, art }, aktuell: { werte } }) => {
         const fahrt = await this.offeneFahrt(id);
         const eigene = reisen.filter(({ aktuell }) => aktuell.werte.fahrzeugId === id);
+        const offene = eigene.find(({ objekt }) => objekt.id === fahrt);
         const reise =
           eigene.find(({ objekt }) => objekt.id === gemeinte) ??
-          eigene.find(({ objekt }) => objekt.id === fahrt) ??
+          (offene?.unterwegs ? abloesung(offene, eigene, this.jetztLokal()) : null) ??
+          offene ??
           eigene[0];
         const geladen = reise && (await this.aktivitaetLaden(reise.objekt.id));
         const crew = geladen?.besatzung ?? [];
@@ -76,6 +80,34 @@ const notfunkDaten = abschnitt({
 type NotfunkDaten = typeof notfunkDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends NotfunkDaten {}
+}
+
+/** Another device has cancelled it under way: whoever is out on it may know nothing of that. */
+async function trotzdemAn(tuer: Daten, { objekt, aktuell }: Aktivitaetsstand): Promise<boolean> {
+  const { stornoAm, vonDatum, bisDatum, fahrzeugId } = aktuell.werte;
+  const am = stornoAm ? lokalesDatum(stornoAm) : '';
+  if (am < vonDatum) return false;
+  const unterwegs = (await tuer.offeneFahrt(fahrzeugId, { mitStornierten: true })) === objekt.id;
+  const werte = { ...aktuell.werte, status: 'geplant' };
+  return (am <= bisDatum || unterwegs) && dauertAn({ aktuell: { werte }, unterwegs }, tuer.heute());
+}
+
+/**
+ * The next trip of the boat, once it has begun: then nobody is late on the one before, and only its arrival
+ * was forgotten.
+ */
+function abloesung(
+  { aktuell: { werte: alt } }: Aktivitaetsstand,
+  eigene: readonly Aktivitaetsstand[],
+  jetzt: string,
+): Aktivitaetsstand | undefined {
+  return eigene.find(
+    ({ aktuell: { werte: neu } }) =>
+      von(neu) > von(alt) &&
+      neu.vonDatum >= alt.bisDatum &&
+      jetzt.slice(0, 10) <= neu.bisDatum &&
+      (zeitpunkt(neu.vonDatum, neu.vonZeit || MORGENS) ?? '') <= jetzt,
+  );
 }
 
 async function insLogbuch(
