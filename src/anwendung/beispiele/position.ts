@@ -18,10 +18,12 @@ export function positionsdienst() {
   const wachen = new Map<number, [PositionCallback, PositionErrorCallback | null | undefined]>();
   let nummer = 0;
   let still: Messung | null = null;
+  let gemerkt: Messung | null = null;
   const attrappen = [
-    vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((beiFix, beiFehler) => {
+    vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((beiFix, beiFehler, wie) => {
       wachen.set(++nummer, [beiFix, beiFehler]);
-      if (still) beiFix(alsPosition(still));
+      const ort = (wie?.maximumAge && gemerkt) || still;
+      if (ort) beiFix(alsPosition(ort));
       return nummer;
     }),
     vi.spyOn(navigator.geolocation, 'clearWatch').mockImplementation((nr) => void wachen.delete(nr)),
@@ -38,9 +40,10 @@ export function positionsdienst() {
     fix(messung: Messung): void {
       for (const [beiFix] of wachen.values()) beiFix(alsPosition(messung));
     },
-    /** The device lies still: only a new watch is told where. */
-    stilliegen: (messung: Messung) => {
+    /** The device lies still: only a new watch is told where, or where it was if that will do. */
+    stilliegen: (messung: Messung, davor: Messung | null = null) => {
       still = messung;
+      gemerkt = davor;
     },
     /** As a browser does after a refusal: no watch gets anything any more. */
     vergessen: () => wachen.clear(),

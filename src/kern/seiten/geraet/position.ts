@@ -31,14 +31,10 @@ const TAKT_GENAU_MS = 500;
 /** A fix takes a moment from the receiver to here. */
 const VERSPAETET_MS = 5000;
 
-/** So old may the first position of a watch be. */
-const GEMERKT_MS = 15_000;
+/** A device that tells where it is all the time has done so by then. */
+const LAUFEND_MS = 1500;
 
-const GENAU: PositionOptions = {
-  enableHighAccuracy: true,
-  maximumAge: GEMERKT_MS,
-  timeout: 60_000,
-};
+const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
 
 /** The current page needs positions. The watch ends with the first page that does not ask. */
 export function gpsStarten(): void {
@@ -53,13 +49,13 @@ export function gpsStarten(): void {
 }
 
 /**
- * A device that lies still may tell its watch no news for long. A new watch learns at once where it is.
- * Not asked again and again: a receiver that searches would begin anew each time.
+ * A device that lies still may tell its watch no news for long. A new watch learns at once where it is, and
+ * not where it was a while ago. Not asked again and again: a receiver that searches would begin anew each time.
  */
 export function gpsErneuern(): void {
-  if (!gpsFix || jetztMs() - gpsFix.zeitMs <= GEMERKT_MS || !beenden || Huelle.istHuelle()) return;
+  if (!gpsFix || jetztMs() - gpsFix.zeitMs <= LAUFEND_MS || !beenden || Huelle.istHuelle()) return;
   beenden();
-  beenden = imBrowser();
+  beenden = imBrowser({ ...GENAU, maximumAge: 0 });
 }
 
 export function gpsStoppen(): void {
@@ -157,14 +153,14 @@ function imHintergrund(): () => void {
   return stoppen;
 }
 
-function imBrowser(): (() => void) | null {
+function imBrowser(wie = GENAU): (() => void) | null {
   try {
     const dienst = navigator.geolocation;
     const kennung = dienst.watchPosition(
       ({ coords: c }) =>
         gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading),
       ({ code }) => gpsFehlerAnnehmen(code === GeolocationPositionError.PERMISSION_DENIED),
-      GENAU,
+      wie,
     );
     return () => dienst.clearWatch(kennung);
   } catch {

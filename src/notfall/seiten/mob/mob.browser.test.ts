@@ -27,6 +27,8 @@ import { zurSucheZurueck } from './neustart.ts';
 
 const FALL = { breite: 54.20575, laenge: 8.5, kurs: 0, geschwindigkeit: 2.5 };
 const WEITER = { ...FALL, breite: 54.21075 };
+/** Many devices tell no speed while they lie still. */
+const OHNE_FAHRT = { breite: FALL.breite, laenge: FALL.laenge };
 
 async function aufSee() {
   const cockpit = await imCockpit('segelboot-monohull');
@@ -297,17 +299,22 @@ test('a phone that is woken for the press says how far the boat may have gone si
   expect(texte('.mob-bereich').join()).toContain('Ort nur auf ±1,6 km bekannt');
 });
 
-test('a device that has told no news at anchor tells where it is at the press', async () => {
-  const { gps } = await aufSee();
-  gps.stilliegen({ ...FALL, geschwindigkeit: 0 });
-  await warten(60);
-  await druecken();
-  await bis(async () => {
-    await warten(1);
-    return !texte('.mob-bereich').join().includes('Ort nur auf');
-  });
-  expect(kopf()).toContain('| Entfernung 0 m |');
-});
+test.each([6, 60])(
+  'a device that has told no news for %i s tells where it is at the press',
+  async (sekunden) => {
+    const { gps, faelle } = await aufSee();
+    gps.fix(OHNE_FAHRT);
+    gps.stilliegen(OHNE_FAHRT, WEITER);
+    await warten(sekunden);
+    await druecken();
+    await bis(async () => {
+      await warten(1);
+      return !texte('.mob-bereich').join().includes('Ort nur auf');
+    });
+    expect(kopf()).toContain('| Entfernung 0 m |');
+    expect((await faelle())[0]?.aktuell.werte['mobOrt']).toMatchObject({ breite: FALL.breite });
+  },
+);
 
 test('one that is woken for a sighting takes its next fix, and without one says how far it may be off', async () => {
   const { gps, werte } = await inSuche();
@@ -323,14 +330,18 @@ test('one that is woken for a sighting takes its next fix, and without one says 
   expect(sichtungen(await werte())[1]?.genauigkeit).toBeGreaterThan(1500);
 });
 
-test('a device that has told no news beside the person tells where it is at the sighting', async () => {
-  const { gps, werte } = await inSuche();
-  gps.stilliegen({ ...WEITER, geschwindigkeit: 0 });
-  await warten(60);
-  knopf('Person gesichtet').click();
-  await gemeldet('Neue Stelle gesetzt');
-  expect(sichtungen(await werte())).toMatchObject([{ breite: WEITER.breite, genauigkeit: 10 }]);
-});
+test.each([6, 60])(
+  'one that has told no news for %i s tells where it is at the sighting',
+  async (sekunden) => {
+    const { gps, werte } = await inSuche();
+    gps.fix(OHNE_FAHRT);
+    gps.stilliegen(WEITER, FALL);
+    await warten(sekunden);
+    knopf('Person gesichtet').click();
+    await gemeldet('Neue Stelle gesetzt');
+    expect(sichtungen(await werte())).toMatchObject([{ breite: WEITER.breite, genauigkeit: 10 }]);
+  },
+);
 
 test('whoever has refused the position does not wait for it', async () => {
   const { gps } = await inSuche();
