@@ -96,6 +96,13 @@ const signalDaten = abschnitt({
     }
   },
 
+  /** A case of this device, as the service lists it once it has heard of it. */
+  async mobEigeneLage(kennung: string): Promise<Notruflage | null> {
+    const daten = await this.mobSignalDaten(kennung);
+    const offen = { geraet: '', abgesetztAm: null, beendet: false, eigen: true };
+    return daten && mitEnde(this, { kennung, daten, ...offen });
+  },
+
   /** Takes over what other devices have noted of this device's alarms, and ends those that are over. */
   async mobSignalPflegen(lagen: readonly Notruflage[]): Promise<void> {
     for (const { eigen, kennung, abgesetztAm, beendet } of lagen) {

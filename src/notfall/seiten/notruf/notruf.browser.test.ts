@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import {
   finde,
   gemeldet,
@@ -6,6 +7,8 @@ import {
   neueSeiten,
   oeffnen,
 } from '../../../anwendung/beispiele/seiten.ts';
+import { gelungen, idVon, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import { mobBeobachten, mobEnde } from '../mob/lauf.ts';
@@ -83,6 +86,30 @@ test('an alarm for the person whom this device has pressed for orders nothing; a
   expect(await gemeldet(spaeter, eigene)).toBe('#/notruf/er-10');
   await zeige();
   expect(finde('main').textContent).toContain('Du setzt jetzt den Notruf ab.');
+});
+
+test('an alarm for the same person takes no page away before the service has heard of the own one', async () => {
+  const uhr = new Uhr();
+  const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  notrufVergessen();
+  const reise = await laufendeReise(tuer);
+  const fall = await idVon(tuer.personUeberBord(reise.id));
+  await mobBeobachten(fall, reise.id);
+  onTestFinished(mobEnde);
+  await oeffnen('#/einstellungen');
+  const gemeldet = async (kennung: string, nachMs: number) => {
+    const daten = { ...LAGE.daten, ms: Date.parse('2026-06-15T12:00') + nachMs };
+    const lagen = [{ ...LAGE, kennung, daten } as Notruflage];
+    vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen });
+    await notrufPruefen();
+    return [location.hash, document.querySelector('.notruf-banner') !== null];
+  };
+  expect(await gemeldet('er-20', 5000)).toEqual(['#/einstellungen', true]);
+  uhr.weiter({ minuten: 1 });
+  gelungen(await tuer.mobBeenden(fall));
+  mobEnde();
+  expect(await gemeldet('er-20', 5000)).toEqual(['#/einstellungen', true]);
+  expect((await gemeldet('er-21', 90_000))[0]).toBe('#/notruf/er-21');
 });
 
 test('after a search that is over the next alarm opens, also behind one that everybody has seen', async () => {

@@ -21,6 +21,8 @@ export const notrufGesehen = new Set<string>();
 export let notrufMerker = new Map<string, Notrufmerker>();
 export let notrufFehler: string | null = null;
 
+/** The last case that this device has recorded. */
+let eigenerFall: string | null = null;
 let notrufBanner: HTMLElement | null = null;
 let notrufTimer: ReturnType<typeof setInterval> | null = null;
 let notrufLauf: Promise<void> | null = null;
@@ -71,6 +73,7 @@ async function nachfragen(): Promise<void> {
       notrufLagen.set(lage.kennung, lage);
       notrufMitMerker(lage.kennung);
     }
+    await eigenenMitzaehlen(antwort.lagen);
     const offene = antwort.lagen.filter(({ eigen, beendet, daten }) => !eigen && !beendet && daten);
     const uebung = ({ daten }: Notruflage) => Number(daten?.uebung ?? false);
     zeigen(offene.sort((a, b) => uebung(a) - uebung(b)));
@@ -79,6 +82,14 @@ async function nachfragen(): Promise<void> {
   } catch {
     // The next check tries again.
   }
+}
+
+/** Also before the service has heard of it, for others may be quicker. */
+async function eigenenMitzaehlen(gemeldete: readonly Notruflage[]): Promise<void> {
+  eigenerFall = mobLauf?.id ?? eigenerFall;
+  if (!eigenerFall || gemeldete.some(({ kennung }) => kennung === eigenerFall)) return;
+  const lage = await daten().mobEigeneLage(eigenerFall);
+  if (lage) notrufLagen.set(lage.kennung, lage);
 }
 
 export async function notrufMerkerLaden(): Promise<void> {
