@@ -2,7 +2,7 @@
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { meter, richtungGrad } from './abstand.ts';
 import type { Bewacht, Wachalarm, Wachart, Wachfix, Wachstand } from './dokument.ts';
-import { MAX_RADIUS, MIN_RADIUS, RADIEN, radiusOk } from './radius.ts';
+import { RADIEN, radiusVerlangen } from './radius.ts';
 
 export {
   abstandText,
@@ -16,7 +16,14 @@ export type * from './dokument.ts';
 export { eigeneGilt, istWachdokument } from './fassungen.ts';
 export { HALTE_MS, type Haltelage, halteSteuerung, SCHARF_MS } from './halten.ts';
 export { alarmLesen, lesen, spurLesen } from './lesen.ts';
-export { MAX_RADIUS, MIN_RADIUS, RADIEN, radiusOk, radiusVorschlag } from './radius.ts';
+export {
+  MAX_RADIUS,
+  MIN_RADIUS,
+  RADIEN,
+  radiusOk,
+  radiusVerlangen,
+  radiusVorschlag,
+} from './radius.ts';
 export { AKKU_WARNUNG, STROM_WEG_MS, stromPruefen } from './strom.ts';
 
 export const PUNKTE_FUER_ALARM = 3;
@@ -58,9 +65,7 @@ export function neu(
   if (!istZahl(fix?.breite) || !istZahl(fix.laenge)) {
     throw new Error('Ohne Position kann die Wache nicht starten.');
   }
-  if (!radiusOk(radius)) {
-    throw new Error(`Der Radius muss zwischen ${MIN_RADIUS} und ${MAX_RADIUS} Metern liegen.`);
-  }
+  radiusVerlangen(radius);
   const seit = optionen.zeitMs ?? Date.now();
   return {
     art,

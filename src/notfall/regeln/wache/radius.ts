@@ -12,6 +12,11 @@ export function radiusOk(r: unknown): boolean {
   return istZahl(r) && r >= MIN_RADIUS && r <= MAX_RADIUS;
 }
 
+export function radiusVerlangen(r: unknown): void {
+  if (radiusOk(r)) return;
+  throw new Error(`Der Radius muss zwischen ${MIN_RADIUS} und ${MAX_RADIUS} Metern liegen.`);
+}
+
 /** A rule of thumb: five times the depth of chain, and the boat at its end. */
 export function radiusVorschlag(tiefeM: number, laengeM: number): number | null {
   if (!(tiefeM > 0)) return null;

@@ -3,7 +3,7 @@ import { beschaeftigt } from '../../../kern/seiten/ablauf/beschaeftigt.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { spaeterMelden } from '../../../kern/seiten/ablauf/spaeterMelden.ts';
 import { tippAbwarten } from '../../../kern/seiten/ablauf/tippziel.ts';
-import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { zeige, zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -96,7 +96,8 @@ export async function seiteErneuern(text = ''): Promise<void> {
   }
   if (text) melden(text);
   await tippAbwarten();
-  await zeige();
+  // Only news is at the top of the page.
+  await (text ? zeige() : zeigeAnOrt());
 }
 
 /** The cockpit does too, in its link to the watch. */

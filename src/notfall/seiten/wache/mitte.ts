@@ -1,7 +1,7 @@
 import { type GpsFix, gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { gpsFix, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
-import { abstandText, MAX_UNGENAU_M } from '../../regeln/wache/index.ts';
+import { abstandText, MAX_UNGENAU_M, radiusVerlangen } from '../../regeln/wache/index.ts';
 import { GPS_VERWEIGERT } from './texte.ts';
 
 const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
@@ -11,6 +11,8 @@ const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
  * and the vehicle would lie outside its own circle. Throws what is missing.
  */
 export function wachmitte(radius: number): GpsFix {
+  // No better position helps a radius that none can have.
+  radiusVerlangen(radius);
   const fix = gpsFrisch(gpsFix, jetztMs());
   if (!fix) throw new Error(gpsStatus === 'verweigert' ? GPS_VERWEIGERT : KEIN_FIX);
   const { genauigkeit } = fix;

@@ -109,6 +109,28 @@ test.each([
   expect(await dokument()).toBeNull();
 });
 
+test('a radius that no watch can have is named before the position', async () => {
+  const { gps, id } = await liegend();
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  gps.fix({ ...MITTE, genauigkeit: 8 });
+  finde('#wache-eigener').value = '5';
+  knopf('Wache starten').click();
+  const text = 'Der Radius muss zwischen 10 und 1000 Metern liegen.';
+  await bis(() => finde('main').textContent.includes(text));
+});
+
+test('whoever silences the alarm goes on reading where he was', async () => {
+  const { starten, abtreiben, dokument } = await liegend();
+  await starten();
+  await oeffnen('#/handbuch/wachgeraet');
+  scrollTo(0, 300);
+  const gelesen = finde('main');
+  await abtreiben();
+  await bis(async () => Boolean((await dokument())?.alarm));
+  alarmanzeige()?.querySelector('button')?.click();
+  await bis(() => !gelesen.isConnected && scrollY === 300);
+});
+
 test('the page of another device follows what arrives of the watch', async () => {
   const { tuer, id } = await liegend();
   const dok = Wache.neu('standort', MITTE, 50, { ueberwachen: true });
