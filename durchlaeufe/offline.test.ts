@@ -34,6 +34,31 @@ test('after the first visit the application starts without a network', async () 
   });
 });
 
+test('what two updates close together have left of an older build keeps nobody from starting', async () => {
+  await mitAnwendung(async ({ seite, netz, offlineBereit }) => {
+    await offlineBereit();
+    await seite.evaluate(async () => {
+      const [name = ''] = await caches.keys();
+      const eigene = await caches.open(name);
+      const dateien = await Promise.all(
+        (await eigene.keys()).map(async (anfrage) => {
+          const antwort = await eigene.match(anfrage);
+          return [anfrage, new Response(await antwort?.blob(), antwort)] as const;
+        }),
+      );
+      await caches.delete(name);
+      // It is older, and so the first that is asked.
+      const alte = new Response('davor', { headers: { 'Content-Type': 'text/html' } });
+      await (await caches.open('drovalin-v2-davor')).put('./', alte);
+      const wieder = await caches.open(name);
+      await Promise.all(dateien.map(([anfrage, antwort]) => wieder.put(anfrage, antwort)));
+    });
+    await netz(false);
+    await seite.reload();
+    await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
+  });
+});
+
 test('a first visit that breaks off says so, and can be begun again', async () => {
   await mitAnwendung(async ({ kontext, adresse }) => {
     const neuesGeraet = await kontext.browser()?.newContext();

@@ -99,9 +99,13 @@ async function beantworten(anfrage: Request): Promise<Response> {
   }
 }
 
-/** The same file is asked for with other headers than it was stored with. */
-function gespeichert(was: Request | string): Promise<Response | undefined> {
-  return caches.match(was, { ignoreVary: true });
+/**
+ * The same file is asked for with other headers than it was stored with. An update that broke off may have
+ * left the files of an older build, whose entry page would ask for parts that are no longer there.
+ */
+async function gespeichert(was: Request | string): Promise<Response | undefined> {
+  const eigene = await caches.match(was, { ignoreVary: true, cacheName: ABLAGE });
+  return eigene ?? caches.match(was, { ignoreVary: true });
 }
 
 async function nachVornHolen(): Promise<void> {
