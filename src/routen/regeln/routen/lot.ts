@@ -13,6 +13,9 @@ export interface Routenlage {
   readonly index: number;
 }
 
+/** Rounding makes no leg nearer than the same one on the way back. */
+const GLEICH_NAH_KM = 0.001;
+
 /** Of equally near legs the earlier one counts. */
 export function lotAufRoute(
   punkte: readonly Routenpunkt[],
@@ -20,7 +23,8 @@ export function lotAufRoute(
   nachNorden = KM_JE_BREITENGRAD,
 ): Routenlage | null {
   return loteAufRoute(punkte, ort, nachNorden).reduce<Routenlage | null>(
-    (naechstes, lot) => (naechstes && naechstes.abstandKm <= lot.abstandKm ? naechstes : lot),
+    (naechstes, lot) =>
+      naechstes && naechstes.abstandKm < lot.abstandKm + GLEICH_NAH_KM ? naechstes : lot,
     null,
   );
 }

@@ -50,6 +50,19 @@ test('a hand point stands before or after a harbour by the leg that it lies at',
   ]);
 });
 
+test('a hand point on a way there and back by the same points lies on the way out', () => {
+  const stellen = Array.from({ length: 30 }, (_, i) => bei(0.1 * i + 0.03, 0.01 * (i % 7)));
+  const hand = stellen.map((ort, i) => ({ id: `${i}`, name: 'Boje', ...ort }));
+  const { liste } = Routen.wechselpunkte(
+    weg(HAFEN, bei(1.3, 0.2), A, bei(1.3, 0.2), HAFEN),
+    'route',
+    {},
+    hand,
+  );
+  const wende = liste.findIndex(({ hand, breite }) => !hand && breite === A.breite);
+  expect(liste.filter((punkt, i) => punkt.hand && i > wende)).toEqual([]);
+});
+
 test('waypoints that were left out count as passed, and close ones are passed together', () => {
   const gerade = [0, 3, 6, 9, 9.05, 12].map((sm) => bei(sm));
   expect(segeln(gerade, [HAFEN, bei(9)])).toEqual([0, 4]);
