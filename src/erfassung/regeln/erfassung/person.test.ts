@@ -19,6 +19,7 @@ test.each([
   ['no date of birth', [bekannt('Strauss', 'Erika')], 'rueckfrage'],
   ['another date of birth', [bekannt('Strauss', 'Erika', '1974-08-13')], 'neu'],
   ['another first name', [bekannt('Strauss', 'Anna', '1974-08-12')], 'neu'],
+  ['another surname', [bekannt('Adler', 'Erika', '', 'Erika')], 'neu'],
   ['only a name on the screen', [bekannt('', '', '', 'Erika Strauß')], 'rueckfrage'],
 ])('%s: %s', (_, personen, art) => {
   expect(personZuordnen(ERIKA, personen)).toEqual({
@@ -52,6 +53,9 @@ test.each([
   ['herself', bekannt('Strauss', 'Erika', '1974-08-12'), 'gleich'],
   ['a name on the screen alone', bekannt('', '', '', 'Erika Strauß'), 'erwartet'],
   ['a part of it', bekannt('', '', '', 'Erika'), 'erwartet'],
+  ['that part and another surname', bekannt('Adler', 'Erika', '', 'Erika'), 'andere'],
+  ['that part and a longer surname', bekannt('von Strauß-Berg', 'Erika', '', 'Erika'), 'erwartet'],
+  ['a name since her wedding', bekannt('Adler', 'Erika', '', 'Erika Strauß'), 'erwartet'],
   ['no date of birth', bekannt('Adler', 'Anna'), 'andere'],
   ['another date of birth', bekannt('Strauss', 'Erika', '1999-01-01'), 'andere'],
   ['another name', bekannt('Adler', 'Anna', '1974-08-12'), 'andere'],

@@ -159,12 +159,24 @@ function vornamenGleich(a: Merkmale, b: Merkmale): boolean {
 }
 
 /** A licence adds a second given name, a „von“ or half a surname to the name that everybody knows. */
-function traegtNamen({ vorname = '', nachname = '' }: Identitaet, { name }: Personenidentitaet) {
-  const worte = (text: string) => text.split(/\s+/).map(normal).filter(Boolean);
-  const ganz = `${vorname} ${nachname}`;
-  const genannt = [...worte(ganz), ...worte(ganz.replaceAll('-', ' '))];
-  const gerufen = worte(name);
-  return gerufen.length > 0 && gerufen.every((wort) => genannt.includes(wort));
+function traegtNamen({ vorname = '', nachname = '' }: Identitaet, person: Personenidentitaet) {
+  const genannt = namensteile(`${vorname} ${nachname}`);
+  const gerufen = worte(person.name);
+  if (!gerufen.length || !gerufen.every((wort) => genannt.includes(wort))) return false;
+  // Others have her given name, too, but not the surname that her own papers say.
+  const nurVorname = gerufen.every((wort) => namensteile(vorname).includes(wort));
+  const eigener = person.nachname.trim().split(/\s+/).at(-1);
+  if (!nurVorname || !nachname || !eigener) return true;
+  return namensteile(eigener).some((teil) => genannt.includes(teil));
+}
+
+/** With the halves of a double name. */
+function namensteile(name: string): string[] {
+  return [...worte(name), ...worte(name.replaceAll('-', ' '))];
+}
+
+function worte(text: string): string[] {
+  return text.split(/\s+/).map(normal).filter(Boolean);
 }
 
 /** One or two letters misread. */
