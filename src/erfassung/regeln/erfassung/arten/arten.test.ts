@@ -655,6 +655,14 @@ Jahresbeitrag         364,00`,
     { betrag: '364' },
   ],
   [
+    'what a year costs with a doubt, where it may also be paid in parts',
+    `
+Zahlungsweise         jährlich
+Jahresbeitrag         364,00
+Auf Wunsch buchen wir monatlich oder im Quartal ab.`,
+    { betrag: '364 ?' },
+  ],
+  [
     'the half that has its own name',
     `
 Jahresbeitrag         364,00

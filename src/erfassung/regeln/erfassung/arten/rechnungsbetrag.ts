@@ -9,8 +9,11 @@ import type { Reihe } from '../zellen.ts';
 type Zeile = { readonly text: string; readonly betraege: readonly number[] };
 type Summe = { readonly wert: number; readonly konf: number };
 
-/** Captions that only a total has, that a column can have too, and those of what is left to pay. */
-const ROLLEN = ['betrag', 'summe', 'rest'];
+/**
+ * Captions that only a total has, that a column can have too, those of what is left to pay, and of what a
+ * whole year costs.
+ */
+const ROLLEN = ['betrag', 'summe', 'rest', 'jahr'];
 
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|(?<![\p{L}\d])[£$](?= ?\d)/u;
 const EURO = /€|\bEUR/i;
@@ -36,7 +39,7 @@ const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i
 const ERSTATTUNG =
   /^(?:storno(?:-?(?:rechnung|beleg))?|gutschrift|rechnungskorrektur|kreditnota|credit note)(?!\p{L})/iu;
 
-/** What a year costs is no total of such a bill. */
+/** Then any other total goes before what a year costs. */
 const TEIL_DES_JAHRES = /halbjahr|halbjähr|vierteljahr|vierteljähr|quartal|monatlich/i;
 /** Many show only by their dates which part of the year they are for. */
 const GANZES_JAHR = /(?<![\p{L}-]|\d ?)jährlich(?!\p{L})/iu;
@@ -66,7 +69,7 @@ export function gesamtbetrag(
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
   }));
   const hinweis = einwand(zeilen);
-  const sagtJahr = zeilen.some(({ text }) => GANZES_JAHR.test(text));
+  const sagtJahr = fuerEinJahr && zeilen.some(({ text }) => GANZES_JAHR.test(text));
   const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
   for (const { wert, konf, geprueft } of endsummen(summen, zeilen)) {
     const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !hinweis, hinweis);
