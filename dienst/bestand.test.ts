@@ -60,6 +60,22 @@ test.each([
   expect(Array.from({ length: 4 }, () => folge.next().value?.id)).toEqual([...ids, undefined]);
 });
 
+test('a long list comes whole, also where each record is deleted as it is read', () => {
+  const ids = Array.from({ length: 250 }, (_, i) => `zs-${1000 + i}`);
+  for (const [i, id] of ids.entries()) {
+    schreiben('zaehlerstaende', { id, zaehlerId: 'z-1', nr: Math.floor(i / 7) });
+  }
+  const bestand = new Bestand(db, 'k');
+  const lesen = (dann: (id: string) => void) =>
+    Array.from(bestand.an('zaehlerstaende', 'z-1'), ({ id }) => {
+      dann(id);
+      return id;
+    });
+  expect(lesen(() => {})).toEqual(ids.toReversed());
+  expect(lesen((id) => bestand.loeschen('zaehlerstaende', id))).toEqual(ids.toReversed());
+  expect(lesen(() => {})).toEqual([]);
+});
+
 test('a list that is changed while it is read shows each record once, and none is left out', () => {
   const zeigen = (nr: number) =>
     schreiben('zaehlerstaende', { id: `zs-${nr}`, zaehlerId: 'z-1', nr });

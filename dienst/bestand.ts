@@ -14,16 +14,19 @@ interface Stelle {
   readonly seq: number;
 }
 
-type Zeile = Stelle & { readonly nutzlast: string };
+/** So many rows are found at a time, but the first ones alone: most lists are short, or left soon. */
+const ERSTE = 2;
+const SEITE = 100;
 
-const AN = 'SELECT id, seq, nutzlast FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
+const AN = 'SELECT id, seq FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
 /**
  * What the rows are ordered by stands in records that anybody may have written, and may be no value that
  * comes out of the database and finds its row again. So only the database compares it.
  */
 const DORT = 'FROM bezuege WHERE konto = ? AND seq = ? AND id = ?';
-const GLEICHE = `${AN} AND nr = (SELECT nr ${DORT}) AND id < ? ORDER BY id DESC LIMIT 1`;
-const NIEDRIGERE = `${AN} AND nr < (SELECT nr ${DORT}) ORDER BY nr DESC, id DESC LIMIT 1`;
+const OBERSTE = `${AN} ORDER BY nr DESC, id DESC LIMIT ?`;
+const GLEICHE = `${AN} AND nr = (SELECT nr ${DORT}) AND id < ? ORDER BY id DESC LIMIT ?`;
+const NIEDRIGERE = `${AN} AND nr < (SELECT nr ${DORT}) ORDER BY nr DESC, id DESC LIMIT ?`;
 
 export class Bestand {
   private readonly db: Datenbank;
@@ -79,14 +82,28 @@ export class Bestand {
   *an(tabelle: string, bezug: string): Generator<Satz, void> {
     const gelesene = new Set<string>();
     const stellen: Stelle[] = [];
-    for (;;) {
-      const zeile = this.naechste([this.konto, tabelle, bezug], stellen);
-      if (!zeile) return;
-      const { id, seq } = zeile;
-      stellen.push({ id, seq });
-      if (gelesene.has(id)) continue;
-      gelesene.add(id);
-      yield this.gelesen(zeile.nutzlast);
+    for (let anzahl = ERSTE; ; anzahl = SEITE) {
+      const naechste = this.naechste([this.konto, tabelle, bezug], stellen, anzahl);
+      let ganz = naechste.length < anzahl;
+      for (const stelle of naechste) {
+        const { id, seq } = stelle;
+        const zeile = this.db.eine<{ nutzlast: string }>(
+          `SELECT nutzlast ${DORT}`,
+          this.konto,
+          seq,
+          id,
+        );
+        if (!zeile) {
+          // Changed or deleted since it was found: the list goes on with what stands there now.
+          ganz = false;
+          break;
+        }
+        stellen.push(stelle);
+        if (gelesene.has(id)) continue;
+        gelesene.add(id);
+        yield this.gelesen(zeile.nutzlast);
+      }
+      if (ganz) return;
     }
   }
 
@@ -134,16 +151,20 @@ export class Bestand {
   }
 
   /** Goes on from the last row that still stands: others may be changed or deleted at any time. */
-  private naechste(wo: readonly [string, string, string], stellen: Stelle[]): Zeile | undefined {
+  private naechste(
+    wo: readonly [string, string, string],
+    stellen: Stelle[],
+    anzahl: number,
+  ): readonly Stelle[] {
     for (let letzte = stellen.at(-1); letzte; letzte = stellen.at(-1)) {
       const dort = [this.konto, letzte.seq, letzte.id] as const;
-      const zeile =
-        this.db.eine<Zeile>(GLEICHE, ...wo, ...dort, letzte.id) ??
-        this.db.eine<Zeile>(NIEDRIGERE, ...wo, ...dort);
-      if (zeile || this.db.eine(`SELECT 1 ${DORT}`, ...dort)) return zeile;
+      const gleiche = this.db.alle<Stelle>(GLEICHE, ...wo, ...dort, letzte.id, anzahl);
+      const rest = anzahl - gleiche.length;
+      const alle = [...gleiche, ...this.db.alle<Stelle>(NIEDRIGERE, ...wo, ...dort, rest)];
+      if (alle.length || this.db.eine(`SELECT 1 ${DORT}`, ...dort)) return alle;
       stellen.pop();
     }
-    return this.db.eine<Zeile>(`${AN} ORDER BY nr DESC, id DESC LIMIT 1`, ...wo);
+    return this.db.alle<Stelle>(OBERSTE, ...wo, anzahl);
   }
 
   /** It may go on to another account. */
