@@ -12,7 +12,7 @@ import {
   weiterMit,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
-import { idVon } from '../../anwendung/beispiele/tuer.ts';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
 import { autoSeiteErneuern, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
@@ -63,6 +63,13 @@ describe('one tap', () => {
     expect(texte('.meldung')).toHaveLength(1);
     await warten(1);
     expect(texte('.meldung')).toEqual([]);
+  });
+
+  test('on a kind that asks nothing at the pump names the one that does', async () => {
+    await imCockpit('auto', { vorher: aufKnoepfen({ Tanken: {} }) });
+    expect(await tippen('Tanken')).toBe(
+      'Tanken gespeichert, 12:00 Uhr. Nach Menge und Betrag fragt „Ver- und Entsorgung“.',
+    );
   });
 
   test('keeps its confirmation for its minute, also through a build that nobody asked for', async () => {
@@ -554,6 +561,23 @@ describe('the entry forms', () => {
       expect(weg()).toBeNull();
     },
   );
+
+  test('whoever picks the kind that asks nothing at the pump is told which one does', async () => {
+    const t = await imCockpit('auto');
+    await t.tuer.ereignisartenVorauswahlUebernehmen();
+    const arten = await t.tuer.ereignisartenListe();
+    const art = arten.find(({ aktuell }) => aktuell.werte.bezeichnung === 'Tanken');
+    const genannt = () => texte('.hilfe').some((text) => text.startsWith('Nach Menge und Betrag'));
+    await oeffnen(`${t.adresse}/cockpit/ereignis`);
+    expect(genannt()).toBe(false);
+    [...wurzel.querySelectorAll('label')].find((l) => l.textContent === 'Tanken')?.click();
+    await bis(genannt);
+    const { abschnittId } = gelungen(await t.tuer.heutigerTag(t.id));
+    await oeffnen(`#/tagesabschnitt/${abschnittId}/nachtragen`);
+    expect(genannt()).toBe(false);
+    setze('[name=artId]', art?.objekt.id ?? '');
+    await bis(genannt);
+  });
 
   test('a fault asks for its impact and goes to the workshop', async () => {
     const t = await imCockpit('auto');

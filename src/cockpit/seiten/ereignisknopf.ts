@@ -6,7 +6,7 @@ import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import type { Ereignisknopf } from '../../logbuch/regeln/logbuch/index.ts';
+import { type Ereignisknopf, tankhinweis } from '../../logbuch/regeln/logbuch/index.ts';
 import { motorHinweis } from '../../zaehler/regeln/motoren/index.ts';
 import { type Ausgang, abgesagt, type Bedienung } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
@@ -56,7 +56,8 @@ async function eintragen(c: Cockpitdaten, art: Art): Promise<Ausgang> {
   const weiter = await folgeAktion(c.id, ereignis.id, art);
   if (weiter) return { weiter };
   const text = `${art.name} gespeichert, ${ereignis.zeit} Uhr.`;
-  return { text: ereignis.vorgangId ? text + IN_DER_WERKSTATT : text };
+  if (ereignis.vorgangId) return { text: text + IN_DER_WERKSTATT };
+  return { text: [text, tankhinweis(art.name, art.ablauf)].filter(Boolean).join(' ') };
 }
 
 function gesperrt(name: string, grund: string): HTMLElement {

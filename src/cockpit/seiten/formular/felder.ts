@@ -29,12 +29,13 @@ export function felder(
   arten: readonly Wahl[],
   artId: unknown,
   hier: Standort,
+  arthilfe = '',
 ): Feld[] {
   const ort = ortsnameFeld(hier);
   if (modus === 'foto') return [FOTO, TEXT, ort];
   if (modus === 'notiz') return [{ ...TEXT, label: 'Notiz' }, ZEIT, ort];
   const auswirkung = istStoerungGewaehlt(arten, artId) ? [auswirkungFeld()] : [];
-  return [artFeld(arten), ...auswirkung, TEXT, ZEIT, ort];
+  return [{ ...artFeld(arten), hilfe: arthilfe }, ...auswirkung, TEXT, ZEIT, ort];
 }
 
 function artFeld(optionen: readonly Wahl[]): Feld {

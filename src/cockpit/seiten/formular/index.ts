@@ -20,7 +20,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { bewirktTank } from '../../../logbuch/regeln/baukasten/ablauf.ts';
 import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
-import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
+import { heisst, type Knopfgruppen, tankhinweis } from '../../../logbuch/regeln/logbuch/index.ts';
 import { andererOrt } from '../live/position.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitMelden } from '../meldung.ts';
@@ -81,7 +81,11 @@ function cockpitFormularMit(
       ohneTanken && wegZumTanken(),
     ],
     werte: { artId: '', auswirkung: 'keine', ortName: hier.vorschlag?.name ?? '' },
-    gruppen: ({ werte }) => [{ felder: felder(modus, optionen, werte['artId'], hier) }],
+    gruppen: ({ werte: { artId } }) => {
+      const art = arten.find(({ id }) => id === artId);
+      const arthilfe = art && tankhinweis(art.name, art.ablauf);
+      return [{ felder: felder(modus, optionen, artId, hier, arthilfe) }];
+    },
     neuzeichnenBei: ['artId'],
     speichern: (werte) => eintragSpeichern({ modus, a, arten, vorschlag: hier.vorschlag }, werte),
     meldung: ({ datum, zeit, vorgangId }) =>
@@ -132,7 +136,7 @@ function wegZumTanken(): HTMLElement {
     { class: 'hilfe nebenweg' },
     'Du willst tanken? Übernimm zuerst die „Vorschläge für Fahrzeugarten“ unter ',
     h('a', { href: '#/ereignisarten', text: 'Arten von Ereignissen' }),
-    '.',
+    '. Danach fragt der Knopf „Ver- und Entsorgung“ nach Menge und Betrag.',
   );
 }
 

@@ -46,6 +46,12 @@ export function heisst(name: unknown, ...namen: readonly string[]): boolean {
   return namen.map(artSchluessel).includes(artSchluessel(name));
 }
 
+/** The suggested „Tanken“ asks nothing, and whoever picks it at the pump mostly means the other one. */
+export function tankhinweis(name: unknown, ablauf: boolean): string {
+  const fragtNichts = heisst(name, 'Tanken') && !ablauf;
+  return fragtNichts ? 'Nach Menge und Betrag fragt „Ver- und Entsorgung“.' : '';
+}
+
 /** What else the system knows by the name of a kind, in words; nothing for the user's own kinds. */
 export function haengtAmNamen(name: unknown): string | null {
   if (STANDARD.has(artSchluessel(name))) {

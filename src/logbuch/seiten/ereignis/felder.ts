@@ -5,6 +5,7 @@ import { alsText } from '../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { AUSWIRKUNGEN } from '../../../werkstatt/regeln/werkstatt.ts';
+import * as Baukasten from '../../regeln/baukasten/index.ts';
 import { EREIGNIS_FELDER, felderMit } from '../../regeln/felder.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
@@ -58,8 +59,10 @@ export function artOptionen(
     .map(({ objekt, aktuell }) => ({ wert: objekt.id, label: aktuell.werte.bezeichnung }));
 }
 
-export function artFeld(optionen: readonly Wahl[]): Feld {
-  return auswahl('artId', 'Art', optionen);
+export function artFeld(optionen: readonly Wahl[], gewaehlte?: Ereignisart): Feld {
+  const werte = gewaehlte?.aktuell.werte;
+  const hilfe = werte && Logbuch.tankhinweis(werte.bezeichnung, Baukasten.hatAblauf(werte));
+  return auswahl('artId', 'Art', optionen, hilfe);
 }
 
 export function zeitUndText(text?: unknown): Feld[] {

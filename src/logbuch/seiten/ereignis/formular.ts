@@ -72,7 +72,8 @@ async function eintragen(modus: keyof typeof MODI, tagId: string): Promise<void>
     'Beim Nachtragen gibt es keine GPS-Position. Trage Breite und Länge von Hand ein, wenn du sie kennst.';
   const gruppen = (artId: unknown) => {
     const stoerung = istStoerungGewaehlt(optionen, artId) ? [auswirkungFeld()] : [];
-    const felder = [artFeld(optionen), ...stoerung, ...zeitUndText(), fotoFeld(angemeldet)];
+    const art = arten.find(({ objekt }) => objekt.id === artId);
+    const felder = [artFeld(optionen, art), ...stoerung, ...zeitUndText(), fotoFeld(angemeldet)];
     return [{ felder }, positionsgruppe(hinweis)];
   };
   einfachFormular({
