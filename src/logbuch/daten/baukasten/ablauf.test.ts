@@ -1,9 +1,44 @@
 import { describe, expect, test, vi } from 'vitest';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { istUnbeantwortet } from '../../regeln/baukasten/ablauf.ts';
 import { toern } from './beispiele/toern.ts';
 
 const enthaelt = (teil: string) => expect.stringContaining(teil);
+
+const auswahl = (fragen: string[], wirkungen: string[] = []) => ({ fragen, wirkungen });
+
+test.each<[string, string | Rohwerte, Rohwerte, offen: boolean[]]>([
+  ['a turn', auswahl([], ['kursKurs']), {}, [false]],
+  ['sails', auswahl(['segel', 'wind'], ['segelGesetzt']), {}, [false]],
+  ['voluntary questions', 'ablegen', {}, [false]],
+  ['a text', auswahl(['text']), { text: 'Delfine' }, [true, false]],
+  ['a toll', auswahl(['text', 'betrag'], ['kosten']), { betrag: '5' }, [true, false]],
+  ['a consumer', 'heizungAn', { verbraucherId: 'motor' }, [true, false]],
+  ['a refuelling', 'tanken', { menge: '5', betrag: '9', voll: 'nein' }, [true, false]],
+])('the questions of %s are open until those that need one have an answer', async (...fall) => {
+  const [, bau, antworten, erwartet] = fall;
+  const { tuer, tankId, motor, tippen } = await toern();
+  const id = await tippen('Eigene Art', bau);
+  const offen = async () => {
+    const geladen = await tuer.ereignisLaden(id);
+    return geladen && istUnbeantwortet(geladen);
+  };
+  expect(await offen()).toBe(erwartet[0]);
+  if (erwartet.length === 1) return;
+  const verbraucherId = antworten['verbraucherId'] && motor;
+  gelungen(await tuer.ereignisAblaufAusfuehren(id, { ...antworten, tankId, verbraucherId }));
+  expect(await offen()).toBe(erwartet[1]);
+});
+
+test('a text that was typed in the form is the answer', async () => {
+  const { tuer, aktivitaetId, tippen } = await toern();
+  await tippen('Notiz', auswahl(['text']));
+  const { id } = gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Notiz', { text: 'Delfine' }));
+  const geladen = await tuer.ereignisLaden(id);
+  expect(geladen && istUnbeantwortet(geladen)).toBe(false);
+});
 
 describe('refuelling', () => {
   test.each(['1,799', '1.799', ' 1.799 €'])('40 l at %j cost 71,96 €', async (literpreis) => {

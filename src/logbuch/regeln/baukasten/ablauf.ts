@@ -2,8 +2,8 @@
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
-import type { EreignisGeladen, Ereigniskern } from '../geladen.ts';
-import { leer, type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
+import type { Ereigniskern } from '../geladen.ts';
+import { type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
 
 /** An event, what its kind asks and does, and the answers as the form gave them. */
 export interface Ablauf {
@@ -87,12 +87,28 @@ export function bewirktTank(ablauf: Pick<Ablauf, 'z'>): boolean {
   return bewirkt(ablauf, 'fuellstand', 'verbrauch', 'reichweite');
 }
 
-/** Whether its questions were passed over, or the event was entered later, without them. */
-export function istUnbeantwortet(geladen: EreignisGeladen): boolean {
+/**
+ * Whether a question that its kind can't do without has no value yet, whoever could have given one: an
+ * effect waits for it, or it is the only one. A visit is no value of the event.
+ */
+export function istUnbeantwortet(geladen: Ereigniskern): boolean {
   const z = zusammenstellungVon(geladen);
   if (bewirktTank({ z })) return !schonGebucht({ geladen }).tank;
-  const antworten = geladen.verlauf.some(({ eintrag }) => eintrag.quelle === 'aktion');
-  return !leer(z) && !antworten;
+  const { werte } = geladen.aktuell;
+  // An action of supply may cost nothing.
+  const kosten = fragt({ z }, 'vorgang') ? [] : ['kosten', 'kostenTreibstoff'];
+  const fragen: [frage: string, wert: unknown, ...wirkungen: string[]][] = [
+    ['text', werte.text, 'vorgang'],
+    ['foto', werte.dateiName],
+    ['ziel', werte['ziel'], 'navi'],
+    ['betrag', werte.betrag, ...kosten],
+    ['verbraucher', werte['verbraucherId'], 'verbraucherEin', 'verbraucherAus'],
+    ['ort', null, 'besuch'],
+  ];
+  return fragen.some(
+    ([frage, wert, ...wirkungen]) =>
+      !wert && (bewirkt({ z }, ...wirkungen) || z.fragen.join() === frage),
+  );
 }
 
 export function laufArtVon(ablauf: Ablauf): Laufbericht['art'] | null {

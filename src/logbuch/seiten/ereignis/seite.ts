@@ -79,7 +79,7 @@ export async function seiteEreignis(id: string): Promise<void> {
   );
 }
 
-/** The way to the questions that were passed over, or never asked of an event that came later. */
+/** The way to the questions that still need an answer. */
 async function offeneFragen(geladen: EreignisGeladen, titel: string): Promise<Kind> {
   const { id } = geladen.ereignis;
   if (!istSichtbar(geladen) || !istUnbeantwortet(geladen)) return null;
