@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest';
-import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { etaAusKontext } from '../regeln/etappen/index.ts';
-import { BOZEN, mitDemBoot, mitDemWohnmobil, neuerOrt, PLAN, TRIENT } from './beispiele/fahrten.ts';
+import {
+  BOZEN,
+  HAFEN,
+  mitDemBoot,
+  mitDemWohnmobil,
+  neuerOrt,
+  PLAN,
+  STEG,
+  TONNE,
+  TRIENT,
+} from './beispiele/fahrten.ts';
 
 const fehlerMit = (status?: number) => () =>
   Promise.reject(Object.assign(new Error('Nein.'), { status }));
@@ -144,4 +154,40 @@ test('the summary has the places, weather and costs of each day', async () => {
   });
   await tuer.abschnittAendern(erster, { datum: '2026-06-02', beginnZeit: '09:00' });
   expect((await tuer.reiseZusammenfassung(id))?.tage[0]?.wetter.aktuell).toBe(false);
+});
+
+const BUCHT = { breite: 54.1, laenge: 10.1 };
+
+test.each<[string, { besucht?: boolean; hafen?: typeof BUCHT; zurueck?: boolean }, string | null]>([
+  ['reached', { hafen: HAFEN }, 'Hafen'],
+  ['reached and left for a bay', { hafen: HAFEN, zurueck: false }, null],
+  ['visited and left for a bay', { besucht: true, hafen: TONNE, zurueck: false }, null],
+  ['chosen anew for the last leg', { besucht: true, hafen: HAFEN, zurueck: true }, 'Hafen'],
+  ['not reached yet', {}, 'Hafen'],
+])('the next day, after a goal was %s', async (_, { besucht, hafen, zurueck }, start) => {
+  const { tuer, uhr, id, zielOrtId, neuerTag } = await mitDemBoot({}, { bisDatum: '2026-06-03' });
+  await neuerTag();
+  await neuerTag({ datum: '2026-06-03' });
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }, { bezeichnung: 'Anlegen' }]);
+  const eintragen = (name: string, wo: typeof BUCHT) => {
+    uhr.weiter({ stunden: 1 });
+    return idVon(tuer.ereignisSchnell(id, name, { position: { ...wo, genauigkeit: 5 } }));
+  };
+  const zumHafen = async (wo: typeof BUCHT) => {
+    const zielOrt = { id: zielOrtId, name: 'Hafen' };
+    gelungen(await tuer.ereignisAktionSpeichern(await eintragen('Ablegen', wo), { zielOrt }));
+  };
+  await zumHafen(STEG);
+  if (hafen) {
+    const ereignisId = await eintragen('Anlegen', hafen);
+    if (besucht) gelungen(await tuer.besuchAnlegen(id, { ereignisId, ortId: zielOrtId }));
+  }
+  if (zurueck !== undefined) {
+    await eintragen('Ablegen', HAFEN);
+    await eintragen('Anlegen', BUCHT);
+  }
+  if (zurueck) await zumHafen(BUCHT);
+  const tage = (await tuer.reiseZusammenfassung(id))?.tage;
+  expect(tage?.map((tag) => tag.start?.name ?? null)).toEqual(['Steg', start]);
+  expect(tage?.[0]?.ziel?.name).toBe('Hafen');
 });

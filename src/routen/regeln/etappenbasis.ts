@@ -10,6 +10,7 @@ import { istBesucht } from '../../orte/regeln/besuch/werte.ts';
 import type { Besuchstand, Ortstand } from '../../orte/regeln/saetze.ts';
 import type { Routenansicht } from './ansicht.ts';
 import * as Etappen from './etappen/index.ts';
+import { istVerlassen } from './etappen/verlassen.ts';
 import { type OrtKurz, ortKurz } from './ort.ts';
 import { type Wetterregel, wetterRegelStandard } from './routen/index.ts';
 import { NICHT_GEPLANT, type Tagesroute, tagRouteAufbereiten, tagViaListe } from './tagroute.ts';
@@ -142,21 +143,24 @@ function tagOrteAbleiten(
   };
   const tage = lb.abschnitte
     .filter(({ ausgeblendet }) => !ausgeblendet)
-    .map(({ objekt, aktuell: { werte }, ereignisse }) => ({
-      ...werte,
-      id: objekt.id,
-      wunschOrtId: letzterOrt(
+    .map(({ objekt, aktuell: { werte }, ereignisse }) => {
+      const eigene = besuchte.filter(({ datum }) => datum === werte.datum);
+      const wunschOrtId = letzterOrt(
         ereignisse.flatMap((e) =>
           e.art === 'ereignis' && !e.ausgeblendet ? { zeit: e.zeitpunkt, ortId: e.zielOrtId } : [],
         ),
-      ),
-      tatsaechlichOrtId: orte.get(
-        tagesendeOrt(
-          besuchte.filter(({ datum }) => datum === werte.datum),
-          ereignisse,
-        ) ?? '',
-      )?.id,
-    }));
+      );
+      return {
+        ...werte,
+        id: objekt.id,
+        wunschOrtId,
+        tatsaechlichOrtId: orte.get(tagesendeOrt(eigene, ereignisse) ?? '')?.id,
+        verlasseneOrtIds: [werte.zielOrtId, wunschOrtId]
+          .flatMap((id) => orte.get(id ?? '') ?? [])
+          .filter((ziel) => istVerlassen(ziel, eigene, ereignisse))
+          .map(({ id }) => id),
+      };
+    });
   const eintaegig = !bisDatum || bisDatum === vonDatum;
   return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
 }

@@ -14,6 +14,8 @@ export interface Tagesangaben {
   /** The goal that was chosen when casting off, and the place of the day's last visit. */
   readonly wunschOrtId?: Kennung;
   readonly tatsaechlichOrtId?: Kennung;
+  /** Goals that were reached and left again. */
+  readonly verlasseneOrtIds?: readonly string[];
 }
 
 export interface Tagesorte {
@@ -53,7 +55,8 @@ export function tagesOrte(reise: {
       [reise.eintaegig ? reise.reiseZielId : null, 'reise'],
     );
     orte.set(tag.id, { startOrtId, startHerkunft, zielOrtId, zielHerkunft });
-    bisher = [tag.tatsaechlichOrtId || zielOrtId, 'vortag'];
+    const verlassen = zielOrtId && tag.verlasseneOrtIds?.includes(zielOrtId);
+    bisher = [tag.tatsaechlichOrtId || (verlassen ? null : zielOrtId), 'vortag'];
   }
   return orte;
 }

@@ -1,0 +1,43 @@
+import { istZiel } from '../../../orte/regeln/reiseorte/aufenthalt.ts';
+import type { Planort } from '../ort.ts';
+import { abstandKm } from '../routen/entfernung.ts';
+import { hatPosition } from '../routen/punkt.ts';
+import { HAFEN_KM } from '../unterwegs/passagen.ts';
+
+interface Eintrag {
+  readonly artName: string;
+  readonly zeit: string | null;
+  readonly ausgeblendet: boolean;
+  readonly breite: number | null;
+  readonly laenge: number | null;
+  /** The goal that was chosen with it. */
+  readonly zielOrtId?: string | null;
+}
+
+interface Besuch {
+  readonly zeit: string;
+  readonly ortId: string | null;
+}
+
+/**
+ * Whether a goal was reached and left again on a day, since it was last chosen. The entries of the day
+ * come in their order.
+ */
+export function istVerlassen(
+  ziel: Planort,
+  besuche: readonly Besuch[],
+  eintraege: readonly Eintrag[],
+): boolean {
+  const sichtbare = eintraege.filter(({ ausgeblendet }) => !ausgeblendet);
+  const gewaehlt = sichtbare.findLastIndex(({ zielOrtId }) => zielOrtId === ziel.id);
+  const ankuenfte = sichtbare.slice(gewaehlt + 1).filter(({ artName }) => istZiel(artName));
+  const besucht = ({ zeit }: Eintrag) =>
+    besuche.some((besuch) => besuch.ortId === ziel.id && besuch.zeit === zeit);
+  const erreicht = ankuenfte.find((eine) => besucht(eine) || beieinander(eine, ziel) === true);
+  return !!erreicht && beieinander(erreicht, ankuenfte.at(-1)) === false;
+}
+
+/** Nothing where a position is missing. */
+function beieinander(a: unknown, b: unknown): boolean | null {
+  return hatPosition(a) && hatPosition(b) ? abstandKm(a, b) <= HAFEN_KM : null;
+}
