@@ -51,19 +51,19 @@ export function bedienung(a: AktivitaetGeladen) {
   let getippt: HTMLElement | null = null;
   return { arbeitet: () => arbeitet, taste, bewacht, anmelden, nachholen, wegKnopf };
 
-  /** What may belong to a day before today asks for itself whether the trip goes on. */
+  /** Only what writes a line of today into the logbook asks first whether the trip still goes on. */
   function taste(
     text: string,
     klasse: string,
     aktion: (knopf: HTMLElement) => Promise<Ausgang>,
-    { fragtSelbst = false } = {},
+    { schreibtHeute = false } = {},
   ): HTMLButtonElement {
     const knopf = h('button', { type: 'button', class: klasse, text });
     knopf.addEventListener('click', () =>
       bewacht(async () => {
         knopf.setAttribute('aria-busy', 'true');
         await beenden(await aktion(knopf));
-      }, fragtSelbst),
+      }, schreibtHeute),
     );
     return anmelden(knopf);
   }
@@ -95,7 +95,7 @@ export function bedienung(a: AktivitaetGeladen) {
   }
 
   /** The guard is never lifted: every action ends with a new page. */
-  async function bewacht(aktion: () => Promise<unknown>, fragtSelbst = false): Promise<void> {
+  async function bewacht(aktion: () => Promise<unknown>, schreibtHeute: boolean): Promise<void> {
     if (arbeitet) return;
     arbeitet = true;
     arbeitende++;
@@ -106,7 +106,7 @@ export function bedienung(a: AktivitaetGeladen) {
     for (const knopf of tasten) knopf.setAttribute('aria-disabled', 'true');
     try {
       await daten().inEinemZug(async () => {
-        if (!fragtSelbst) await endeMitnehmen(a);
+        if (schreibtHeute) await endeMitnehmen(a);
         await aktion();
       });
     } catch (fehler) {

@@ -192,6 +192,24 @@ describe('over midnight', () => {
     expect((await t.tuer.aktivitaetLaden(t.id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
   });
 
+  test('what yesterday has left open is answered without prolonging the trip', async () => {
+    const t = await imCockpit('motorboot', { vorher: motoren('A') });
+    await t.tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }, { bezeichnung: 'Anlegen' }]);
+    await tippen(finde('.motorknopf'));
+    await idVon(t.tuer.ereignisSchnell(t.id, 'Ablegen'));
+    await warten(3600);
+    await idVon(t.tuer.ereignisSchnell(t.id, 'Anlegen'));
+    const gefragt = vi.spyOn(window, 'confirm').mockReturnValue(true);
+    await warten(NACH_MITTERNACHT);
+    await bis(() => texte('.cockpit-zeile').includes('Heute Di 16.06.2026'));
+    expect(await tippen('Stopp um 13:00 übernehmen')).toContain('A gestoppt um 13:00 Uhr');
+    await tippen('Nicht jetzt');
+    expect(gefragt).not.toHaveBeenCalled();
+    expect((await t.tuer.aktivitaetLaden(t.id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
+    await tippen(finde('.motorknopf'));
+    expect(gefragt).toHaveBeenCalledTimes(1);
+  });
+
   test('whoever has not arrived finds it days later, with the alarm and a way to say that he has', async () => {
     const t = await imCockpit('segelboot-monohull');
     await t.tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
@@ -201,7 +219,8 @@ describe('over midnight', () => {
     await oeffnen(t.adresse);
     expect(knopf('Person über Bord')).toBeTruthy();
     await folge('Ankunft nachtragen');
-    expect(finde('form')).toBeTruthy();
+    const feld = (name: string) => finde<HTMLInputElement>(`[name="${name}"]`).value;
+    expect([feld('datum'), feld('zeit'), feld('breite')]).toEqual(['2026-06-15', '', '']);
   });
 
   test.each([

@@ -29,7 +29,7 @@ export function ereignisKnopf(c: Cockpitdaten, b: Bedienung, art: Art): HTMLElem
   }
   const pruefung = c.status?.pruefe(art.name);
   if (pruefung && !pruefung.erlaubt) return gesperrt(art.name, pruefung.grund);
-  return b.taste(art.name, 'taste', () => eintragen(c, art));
+  return b.taste(art.name, 'taste', () => eintragen(c, art), { schreibtHeute: true });
 }
 
 /** Starts measuring a manoeuvre, and gives the page that follows a new event, where one does. */

@@ -35,7 +35,7 @@ export function endeKarte({ id, a, lb }: Cockpitdaten): HTMLElement | null {
     aktionsknopf(BIS_HEUTE, 'taste', verschieben),
     a.unterwegs &&
       tag &&
-      verweis('Ankunft nachtragen', tagAdresse(tag.objekt.id, 'ereignis/neu'), 'taste leise'),
+      verweis('Ankunft nachtragen', tagAdresse(tag.objekt.id, 'nachtragen'), 'taste leise'),
     verweis('Ende ändern', aktivitaetAdresse(id, 'aendern'), 'taste leise'),
   );
 }

@@ -40,7 +40,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
   const belegung = `#/schnellknoepfe/${enc(c.sk.artId)}?aktivitaet=${enc(id)}`;
   const wechsel = `Ansichten-Wechsel: ${c.wechsel.an ? 'an' : 'aus'}`;
   return [
-    b.taste('Tagesabschluss', 'taste', () => tagesabschluss(a), { fragtSelbst: true }),
+    b.taste('Tagesabschluss', 'taste', () => tagesabschluss(a)),
     verweis('Knöpfe ändern', belegung, LEISE),
     streckenKnopf(id, b),
     wacheMoeglich(c) && wachknopf(c, b),

@@ -14,7 +14,7 @@ import { vorabMelden } from '../meldung.ts';
 export function schalterLeiste(c: Cockpitdaten, b: Bedienung): HTMLElement | null {
   const schalter = (eintrag: Schaltereintrag, schalten: typeof motorSchalten) => {
     const tipp = () => schalten(eintrag, c.id, (satz) => vorabMelden(knopf, satz));
-    const knopf: HTMLElement = motorKnopf(eintrag, '', () => b.bewacht(tipp), c.ortsuhr);
+    const knopf: HTMLElement = motorKnopf(eintrag, '', () => b.bewacht(tipp, true), c.ortsuhr);
     return b.anmelden(knopf);
   };
   const leiste = Motoren.leiste(c.motoren);

@@ -31,10 +31,11 @@ export function kreuzKarte(
     }),
   ];
   if (!z.aktiv) {
-    const starten = b.taste('Jetzt starten', 'taste', async () => {
+    const jetztStarten = async () => {
       const ergebnis = await kreuzStarten(id, z);
       return ergebnis.ok ? { text: 'Kreuzen gestartet.' } : abgesagt(ergebnis);
-    });
+    };
+    const starten = b.taste('Jetzt starten', 'taste', jetztStarten, { schreibtHeute: true });
     return fragekarte('Kreuzen geplant', Seemann.kreuzPlanText(z), starten, weitere);
   }
   const name = Seemann.manoeverName(z);
