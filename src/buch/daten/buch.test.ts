@@ -162,3 +162,35 @@ test.each([
     expect(besatzung.map(({ name }) => name)).toEqual(namen);
   },
 );
+
+test.each([
+  ['in the morning', ['2 08:00 Ablegen', '2 12:00 Anlegen'], '07:30', 'Ben'],
+  ['under way', ['2 08:00 Ablegen', '2 12:00 Anlegen'], '09:00', 'Anna'],
+  [
+    'before she arrives',
+    ['1 22:00 Ablegen', '2 02:00 Anlegen', '2 09:00 Ablegen'],
+    '01:00',
+    'Anna',
+  ],
+  ['on a drive through the night', ['1 22:00 Ablegen', '2 09:00 Ablegen'], '08:30', 'Anna'],
+  ['on a day in the harbour', [], '08:30', 'Anna'],
+])('who hands over %s: the book names for that day', async (_, fahrten, abZeit, name) => {
+  uhr.stellen('2026-07-01T08:00');
+  const plan = { vonDatum: '2026-07-01', bisDatum: '2026-07-03' };
+  const reise = await laufendeReise(tuer, plan);
+  const ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+  gelungen(await tuer.tagesabschnitteVorbereiten(reise.id));
+  const tage = await tuer.abschnittStaende(reise.id);
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }, { bezeichnung: 'Anlegen' }]);
+  uhr.stellen('2026-07-03T12:00');
+  for (const fahrt of fahrten) {
+    const [tag, zeit, art = ''] = fahrt.split(' ');
+    const abschnittId = tage[Number(tag) - 1]?.objekt.id;
+    const wann = { abschnittId, datum: `2026-07-0${tag}`, zeit };
+    gelungen(await tuer.ereignisSchnell(reise.id, art, wann));
+  }
+  const wechsel = { abDatum: '2026-07-02', abZeit };
+  gelungen(await tuer.verantwortungWechseln(reise.id, ben.personId, wechsel));
+  const roh = await tuer.rizirevovLaden(reise.id);
+  expect(roh?.tage.map((tag) => tag.verantwortlicher)).toEqual(['Anna', name, 'Ben']);
+});

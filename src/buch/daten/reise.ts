@@ -2,7 +2,7 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
+import { fahrtenAus, type Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Motorzeit, Rohereignis, Rohreise } from '../regeln/rizirevov/reise.ts';
 
@@ -62,12 +62,13 @@ const reisebuchDaten = abschnitt({
     const a = logbuch.aktivitaet;
     const ausgewertet = this.reiseAuswertung(a);
     const reisezeit = this.reisezeit(a, gelesene);
-    const [zusammenfassung, auswertung, rohEreignisse, orte, motoren] = await Promise.all([
+    const [zusammenfassung, auswertung, rohEreignisse, orte, motoren, arten] = await Promise.all([
       this.reiseZusammenfassung(logbuch, {}, ausgewertet),
       ausgewertet,
       this.reiseRohEreignisse(aktivitaetId, gelesene),
       this.geteilteListe('orte', 'ort'),
       this.reiseMotorzeiten(a, reisezeit),
+      this.ereignisartenListe(),
     ]);
     const { rohreiseAus } = await zusammensetzen();
     return rohreiseAus({
@@ -77,6 +78,7 @@ const reisebuchDaten = abschnitt({
       rohEreignisse,
       orte,
       reisezeit: await reisezeit,
+      fahrten: fahrtenAus(await gelesene, arten, a.fahrzeug.welt),
       motorzeiten: motoren,
     });
   },

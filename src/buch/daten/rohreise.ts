@@ -1,4 +1,5 @@
 /** Puts together what a book is made of, from what the other subsystems say about the trip. */
+import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/zeitraum.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { zeiten } from '../../aktivitaeten/regeln/rudergaenger.ts';
 import { ruderZeitenAus } from '../../aktivitaeten/regeln/uebergabe.ts';
@@ -17,7 +18,7 @@ import {
   verborgeneDaten,
   verborgeneKennungen,
 } from '../../logbuch/regeln/geladen.ts';
-import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
+import type { Bewegung, Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
@@ -37,20 +38,24 @@ import type {
 interface Quellen extends Pick<Rohreise, 'rohEreignisse' | 'motorzeiten'> {
   readonly logbuch: LogbuchGeladen;
   readonly reisezeit: Reisezeit;
+  readonly fahrten: readonly Bewegung[];
   readonly zusammenfassung: Reisezusammenfassung | null;
   readonly auswertung: Reiseauswertung | null;
   readonly orte: readonly Ortstand[];
 }
 
 export function rohreiseAus(quellen: Quellen): Rohreise {
-  const { logbuch, reisezeit, zusammenfassung, auswertung, orte, ...fertige } = quellen;
+  const { logbuch, reisezeit, fahrten, zusammenfassung, auswertung, orte, ...fertige } = quellen;
   const etappen = new Map(zusammenfassung?.tage.map((etappe) => [etappe.id, etappe]));
   return {
     ...fertige,
     ...angabenAus(logbuch.aktivitaet, reisezeit),
     tage: logbuch.abschnitte
       .filter(({ ausgeblendet }) => !ausgeblendet)
-      .map((tag) => tagAus(tag, etappen.get(tag.objekt.id))),
+      .map((tag) => ({
+        ...tagAus(tag, etappen.get(tag.objekt.id)),
+        verantwortlicher: verantwortlichAm(tag, logbuch.aktivitaet, fahrten)?.name ?? '',
+      })),
     streckeSumme: zusammenfassung?.streckeSumme ?? 0,
     besuche: besucheAus(auswertung, logbuch.abschnitte),
     ortarten: new Map(
@@ -126,7 +131,25 @@ function angabenAus(a: AktivitaetGeladen, reisezeit: Reisezeit) {
   };
 }
 
-function tagAus({ objekt, aktuell: { werte }, ...tag }: Tag, etappe?: Etappe): Rohtag {
+/**
+ * Who hands over in the morning leads no more on that day. So one without a time of its own begins with
+ * the first departure, unless the vehicle was under way at midnight.
+ */
+function verantwortlichAm(
+  { aktuell: { werte }, verantwortlicher: amTagesbeginn }: Tag,
+  { verantwortung }: AktivitaetGeladen,
+  fahrten: readonly Bewegung[],
+): { readonly name: string } | null {
+  const nr = fahrten.findIndex(({ zeitpunkt }) => zeitpunkt.startsWith(werte.datum));
+  const [davor, erste] = [fahrten[nr - 1], fahrten[nr]];
+  if (werte.beginnZeit || !erste?.beginnt || davor?.beginnt) return amTagesbeginn;
+  return verantwortlicher(verantwortung, erste.geschehen);
+}
+
+function tagAus(
+  { objekt, aktuell: { werte }, ...tag }: Tag,
+  etappe?: Etappe,
+): Omit<Rohtag, 'verantwortlicher'> {
   return {
     id: objekt.id,
     datum: werte.datum,
@@ -137,7 +160,6 @@ function tagAus({ objekt, aktuell: { werte }, ...tag }: Tag, etappe?: Etappe): R
     von: alsText(werte.von),
     nach: alsText(werte.nach),
     strecke: etappe?.strecke?.km ?? null,
-    verantwortlicher: tag.verantwortlicher?.name ?? '',
     wetter: etappe?.wetter.text ?? '',
     notiz: alsText(werte.notiz),
     abschlussZiel: alsText(werte.zielTatsaechlich),
