@@ -2,13 +2,14 @@
 import {
   gpsPunkt,
   LUECKE_MS,
+  NACHT_MS,
   type Ortung,
   tempoKmh,
   zuSchnell,
   zuUngenau,
 } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
-import { lokalesDatum, STUNDE_MS } from '../../kern/regeln/zeit.ts';
+import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
 import { gueltig, type Position } from '../../routen/regeln/routen/punkt.ts';
 
@@ -29,8 +30,6 @@ export const WEG_MISCH_MIN_M = 10;
 const SCHRITT_MIN_M = 20;
 /** Who has come no further than this has lain somewhere in between. */
 const LAG_KMH = 2;
-/** Who stays so long has not made a break. */
-const AUFENTHALT_MS = 4 * STUNDE_MS;
 
 export function wegNeu(): Weg {
   return { punkte: [], verworfen: 0 };
@@ -141,7 +140,7 @@ export function wegLuecken(weg: Gespeichert, abMs: number): { km: number; liegtM
     const davor = punkte[i - 1];
     if (!davor || davor[2] * 1000 < abMs || !lueckeZwischen(davor, punkt)) continue;
     const dauerMs = (punkt[2] - davor[2]) * 1000;
-    if (dauerMs >= AUFENTHALT_MS && lag(davor, punkt)) luecken.liegtMs += dauerMs;
+    if (dauerMs >= NACHT_MS && lag(davor, punkt)) luecken.liegtMs += dauerMs;
     else luecken.km += abstandKm(davor, punkt);
   }
   return luecken;

@@ -64,6 +64,15 @@ export function weltMinute(zeit: string | null | undefined): number {
   return Number.isNaN(ms) ? Number.NEGATIVE_INFINITY : Math.floor(ms / MINUTE_MS);
 }
 
+/** The instants of a local date and time: two in the hour that comes twice, none for what does not exist. */
+export function zeitpunkteAusOrtszeit(datum: unknown, zeit: unknown): string[] {
+  if (!istDatum(String(datum)) || !istUhrzeit(String(zeit))) return [];
+  const erster = new Date(`${datum}T${zeit}`);
+  const zweiter = new Date(erster.getTime() + STUNDE_MS);
+  const doppelt = lokaleDatumZeit(zweiter.getTime()) === `${datum}T${zeit}`;
+  return (doppelt ? [erster, zweiter] : [erster]).map((instant) => instant.toISOString());
+}
+
 /**
  * The minute that a local time means to whoever writes it down: in October, of the two hours with the
  * same times, the later one as soon as it has come.

@@ -1,7 +1,7 @@
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { lokaleDatumZeit, zeitpunkteAusOrtszeit } from '../../kern/regeln/zeit.ts';
 import {
   type BeendeterLauf,
   istBeendet,
@@ -108,7 +108,7 @@ export function neueStoppzeit(
   roh: Rohwerte | null | undefined,
   jetzt: string,
 ): Ergebnis<{ stopp: string | null }> {
-  const stopp = imLauf(Motoren.zeitpunkteAusOrtszeit(roh?.['datum'], roh?.['zeit']), lauf, jetzt);
+  const stopp = imLauf(zeitpunkteAusOrtszeit(roh?.['datum'], roh?.['zeit']), lauf, jetzt);
   if (!stopp) return absage({ zeit: 'Bitte Datum und Uhrzeit angeben, zum Beispiel 14:30.' });
   // The form knows no seconds: the stop of a short run would seem to lie before its start.
   if (lokaleDatumZeit(stopp) === lokaleDatumZeit(lauf.stopp)) return { ok: true, stopp: null };

@@ -1,6 +1,6 @@
 /** The drives of a trip, and how what several windows and devices know of them becomes one list. */
-import { LUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
-import { lokalesDatum, MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { LUECKE_MS, NACHT_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { lokalesDatum, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 
 /** One drive, known by its beginning. It belongs to the day on which it began. */
 export interface Einzelfahrt {
@@ -20,9 +20,6 @@ export interface Einzelfahrt {
 export type Stelle = readonly [zeitMs: number, km: number, fahrMs: number];
 
 export type Zeitspanne = Pick<Einzelfahrt, 'startMs' | 'schlussMs'>;
-
-/** Whoever has stood for so long until another date has ended his drive. */
-export const NACHT_MS = 4 * STUNDE_MS;
 
 /** A vehicle that has arrived may still seem to move as far as this. */
 const STILLSTAND_KM = 0.1;

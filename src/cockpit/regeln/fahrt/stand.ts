@@ -3,6 +3,7 @@ import {
   gpsPunkt,
   istSpaeter,
   LUECKE_MS,
+  NACHT_MS,
   type Ortung,
   rauschenM,
   tempoKmh,
@@ -13,7 +14,6 @@ import { lokalesDatum, MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 import {
   type Einzelfahrt,
-  NACHT_MS,
   type Stelle,
   ueberlappen,
   vereint,

@@ -23,6 +23,9 @@ export interface GpsPunkt {
 /** Nothing is ever estimated for a longer span between two fixes. */
 export const LUECKE_MS = 600_000;
 
+/** Whoever has stood for so long has not made a break, but stayed. */
+export const NACHT_MS = 4 * STUNDE_MS;
+
 const GENAUIGKEIT_OHNE_ANGABE_M = 25;
 const GENAUIGKEIT_GRENZE_M = 50;
 const HOECHSTENS_KMH: Readonly<Record<string, number>> = { wasser: 80, luft: 1200 };

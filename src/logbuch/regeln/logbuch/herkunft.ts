@@ -6,9 +6,9 @@ import {
   MINUTE_MS,
   minutenNummer,
   weltMinute,
+  zeitpunkteAusOrtszeit,
   zweistellig,
 } from '../../../kern/regeln/zeit.ts';
-import { zeitpunkteAusOrtszeit } from '../../../zaehler/regeln/motoren/zeiten.ts';
 
 export const QUELLEN = {
   nutzer: 'Nutzer',

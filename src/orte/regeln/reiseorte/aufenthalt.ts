@@ -3,9 +3,9 @@ import { alsText } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum, istUhrzeit, weltMinute } from '../../../kern/regeln/zeit.ts';
 import {
+  istWeiterEreignis as istWeiter,
   istZielEreignis as istZiel,
-  WEITER_EREIGNISSE,
-} from '../../../zaehler/regeln/motoren/stoppfrage.ts';
+} from '../../../logbuch/regeln/logbuch/ankunft.ts';
 
 /** What the rules of visits read of an event of the logbook. */
 export interface Reiseereignis {
@@ -31,11 +31,7 @@ export interface Aufenthalt {
   readonly bis: Moment & { readonly artName: string };
 }
 
-export { istZiel };
-
-export function istWeiter(name: unknown): boolean {
-  return WEITER_EREIGNISSE.includes(alsText(name).toLowerCase());
-}
+export { istWeiter, istZiel };
 
 /**
  * The latest arrival up to now, unless the journey went on or a visit answers it already. `jetzt` is an

@@ -1,10 +1,9 @@
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
+import { istWeiterEreignis, istZielEreignis } from '../../../logbuch/regeln/logbuch/ankunft.ts';
 import type { Fragestufe } from '../lauf.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';
 
-export const ZIEL_EREIGNISSE: readonly string[] = ['ankunft', 'anlegen', 'anker werfen'];
-export const WEITER_EREIGNISSE: readonly string[] = ['abfahrt', 'ablegen', 'anker lichten'];
 export const FRAGE_TEXT = 'Fahrzeug am Ziel, Motor stoppen?';
 
 /** The minutes after an arrival until its time is proposed as the stop time. */
@@ -48,10 +47,6 @@ type Motor = Omit<
   Schaltereintrag,
   'kurzname' | 'istMotor' | 'versorgungWahl' | 'laeuftMit' | 'zaehler' | 'laeufe'
 >;
-
-export function istZielEreignis(name: unknown): boolean {
-  return ZIEL_EREIGNISSE.includes(alsText(name).toLowerCase());
-}
 
 export function wartezeitGueltig(wert: unknown): number | null {
   const minuten = Number(alsText(wert));
@@ -132,7 +127,7 @@ function letzteAnkunft(ereignisse: readonly Fahrtereignis[], jetzt: string): Ank
 }
 
 function beginntOderEndetFahrt(name: string): boolean {
-  return istZielEreignis(name) || WEITER_EREIGNISSE.includes(name.trim().toLowerCase());
+  return istZielEreignis(name) || istWeiterEreignis(name);
 }
 
 function wirdGefragt(motor: Motor, ankunft: Ankunft, stufe: Fragestufe): boolean {

@@ -1,10 +1,9 @@
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
 import {
-  istDatum,
-  istUhrzeit,
   lokaleDatumZeit,
   lokalesDatum,
   STUNDE_MS,
+  zeitpunkteAusOrtszeit,
 } from '../../../kern/regeln/zeit.ts';
 
 /** To hundredths, as hour counters count. */
@@ -35,15 +34,6 @@ export function dauerText(ms: number): string {
 /** The instant of a local date and time of day; nothing when either does not exist. */
 export function zeitpunktAusOrtszeit(datum: unknown, zeit: unknown): string | null {
   return zeitpunkteAusOrtszeit(datum, zeit)[0] ?? null;
-}
-
-/** Two instants for a time in the hour that comes twice when summer time ends. */
-export function zeitpunkteAusOrtszeit(datum: unknown, zeit: unknown): string[] {
-  if (!istDatum(String(datum)) || !istUhrzeit(String(zeit))) return [];
-  const erster = new Date(`${datum}T${zeit}`);
-  const zweiter = new Date(erster.getTime() + STUNDE_MS);
-  const doppelt = lokaleDatumZeit(zweiter.getTime()) === `${datum}T${zeit}`;
-  return (doppelt ? [erster, zweiter] : [erster]).map((instant) => instant.toISOString());
 }
 
 export function ortsdatum(instant: string): string {
