@@ -57,6 +57,20 @@ export class Bestand {
     return !!this.db.eine(sql, this.konto, tabelle, id, feld);
   }
 
+  /**
+   * Whether the history of any object in a list has one of these texts in a value. Only the database reads
+   * it, for the costs of ten years are many.
+   */
+  kamVor(typ: Objekttyp, tabelle: string, bezug: string, wert: string, texte: readonly string[]) {
+    const sql = `SELECT 1 FROM bezuege AS objekt CROSS JOIN bezuege AS stand
+      ON stand.konto = objekt.konto AND stand.tabelle = 'verlaeufe'
+        AND stand.bezug = ? || '/' || objekt.id
+      WHERE objekt.konto = ? AND objekt.tabelle = ? AND objekt.bezug = ?
+        AND stand.nutzlast ->> ? IN (SELECT value FROM json_each(?)) LIMIT 1`;
+    const gesucht = [`$.werte.${wert}`, JSON.stringify(texte)];
+    return !!this.db.eine(sql, typ, this.konto, tabelle, bezug, ...gesucht);
+  }
+
   /** The number of its latest change, by which a stored record is known without reading it. */
   fassung(tabelle: string, id: string): number | undefined {
     const sql = `SELECT seq FROM saetze

@@ -380,6 +380,10 @@ describe('what a borrower sends back', () => {
     await abgleichen(anna, { fristen: [{ id: 'f-2', fahrzeugId: 'fz-1', komponenteId: 'k-neu' }] });
     expect(await zurueck(weg)).toEqual([false]);
     await abgleichen(anna, { fristen: [{ id: 'f-2', fahrzeugId: 'fz-2' }] });
+    const posten = { id: 'vl-9', objektTyp: 'kosten', nr: 0, werte: { komponenteId: 'k-neu' } };
+    await abgleichen(anna, { verlaeufe: [{ ...posten, objektId: 'ko-1' }] });
+    expect(await zurueck(weg)).toEqual([false]);
+    await abgleichen(anna, { verlaeufe: [{ ...posten, objektId: 'ko-anderswo' }] });
     expect(await zurueck(weg)).toEqual([true]);
     expect([...(await saetzeVon(anna)).keys()]).not.toContain('ke-1');
   });

@@ -1,5 +1,5 @@
 // Parts of the lent vehicle: those that the borrower added, and what he changed on the owner's.
-import { alsTafel, alsText, istTafel } from '../../src/kern/regeln/werte.ts';
+import { alsText, istTafel } from '../../src/kern/regeln/werte.ts';
 import { VERSORGUNG_FELDER } from '../../src/komponenten/regeln/eingabe/versorgung.ts';
 import type { Komponentenstand, Platz } from '../../src/komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../src/komponenten/regeln/komponenten/index.ts';
@@ -44,14 +44,14 @@ export function entbehrlicheTeile(a: Annahme, id: string): readonly string[] {
     komponente,
     aktuell: bestand.neuester('komponenteneintraege', komponente.id) ?? { werte: {} },
   })) as unknown as Komponentenstand[];
-  const { benutzt, ids } = verwendungVon(id, liste, {
+  const ids = Komponenten.mitUnterkomponenten(liste, id);
+  const kostete = bestand.kamVor('kosten', 'kosten', fahrzeugId, 'komponenteId', ids);
+  const { benutzt } = verwendungVon(id, liste, {
     zaehler: bezug('zaehler'),
     fristen: bezug('fristen'),
     vorgaenge: bezug('vorgaenge'),
     dokumente: bezug('dokumente'),
-    kosten: Array.from(bestand.an('kosten', fahrzeugId), (posten) =>
-      Array.from(bestand.verlauf('kosten', posten.id), ({ werte }) => alsTafel(werte)),
-    ),
+    kosten: kostete ? [[{ komponenteId: id }]] : [],
     laeufe: [],
     namen: [],
   });
