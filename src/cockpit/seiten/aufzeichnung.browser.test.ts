@@ -212,8 +212,9 @@ test('what another device has brought joins the live records', async () => {
   await t.tuer.gpsWegSpeichern(t.id, { punkte: [[49, 8, 1, 0]], verworfen: 0 });
   await t.tuer.gpsSpurSpeichern(t.id, {
     ...(await t.tuer.gpsSpurLesen('keine')),
-    km: 5,
-    mi: { 1: 5 },
+    km: 6.112,
+    // The two steps that this device has counted too, and five kilometres before.
+    mi: { 1: 5, [Date.parse('2026-06-15T12:00') / 60_000]: 1.112 },
   });
   await t.tuer.gpsNeuHorcher?.(t.id);
   await t.fahren(1);

@@ -3,6 +3,7 @@ import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts'
 import { type Weg, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
 import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
@@ -115,15 +116,16 @@ export function gpsAbgleichHaken(): void {
 }
 
 /**
- * A month of minutes is too much to copy with every fix. So the rule sees only the minute of the
- * fix, and its answer goes into the map of the live track, which belongs to nobody else.
+ * A month of minutes is too much to copy with every fix. So the rule sees none of them, and what it
+ * counts goes into the map of the live track, which belongs to nobody else.
  */
 function spurWeiter(spur: Routen.Spur, fix: Ortung, welt: string, zaehlt: boolean): Routen.Spur {
-  const minute = Routen.minuteVon(fix.zeitMs);
-  const bisher = spur.mi[minute];
-  const mi = bisher === undefined ? {} : { [minute]: bisher };
-  const neu = Routen.spurPunkt({ ...spur, mi }, fix, welt, zaehlt);
-  return { ...neu, mi: Object.assign(spur.mi, neu.mi) };
+  const neu = Routen.spurPunkt({ ...spur, mi: {} }, fix, welt, zaehlt);
+  const minuten = Object.entries(neu.mi).map(([minute, km]) => [
+    minute,
+    runden((spur.mi[minute] ?? 0) + km, 4),
+  ]);
+  return { ...neu, mi: Object.assign(spur.mi, Object.fromEntries(minuten)) };
 }
 
 function anders<T>(alt: T, neu: T, ...felder: (keyof T)[]): boolean {

@@ -40,6 +40,14 @@ test('a merge counts each minute once, and keeps the kilometres of a track witho
   expect(spurZusammen({ km: 7 }, ganz).km).toBe(10);
 });
 
+test('a device that was dark for minutes adds nothing to one that saw them', () => {
+  const dunkel = gefahren([
+    [0, 0],
+    [180, 3000],
+  ]);
+  expect(spurZusammen(ganz, dunkel).km).toBe(3);
+});
+
 test('what was taken over never comes back', () => {
   const geleert = spurGeleert(ganz, MITTAG + 185_000);
   const weiter = gefahren(

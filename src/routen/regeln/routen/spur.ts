@@ -57,7 +57,7 @@ export function spurPunkt(alt: Gespeichert, fix: Ortung, welt: string, zaehlen =
   const km = entfernungKm(letzter.breite, letzter.laenge, punkt.breite, punkt.laenge);
   if (km * 1000 < rauschenM(letzter, punkt)) return spur;
   if (zuSchnell(tempoKmh(km, dauerMs), welt)) return verworfen;
-  const mi = minuteZu(spur.mi, punkt.zeitMs, km);
+  const mi = minuteZu(spur.mi, punkt.zeitMs, km, Math.max(letzter.zeitMs, spur.ab));
   return { ...gefolgt, km: spur.km + km, punkte: spur.punkte + 1, mi };
 }
 
@@ -96,9 +96,29 @@ export function spurKmAb({ km, mi }: Spur, abMs: number): number {
   return Math.max(0, km - miSumme(Object.fromEntries(davor)));
 }
 
-export function minuteZu(mi: Minuten | null | undefined, zeitMs: number, km: number): Minuten {
-  const minute = minuteVon(zeitMs);
-  return { ...mi, [minute]: runden((mi?.[minute] ?? 0) + km, 4) };
+/**
+ * What was driven since `vonMs` belongs to all the minutes that it took: a device that was dark for some
+ * would otherwise hold in one minute what another has counted in each of them.
+ */
+export function minuteZu(
+  bisher: Minuten | null | undefined,
+  zeitMs: number,
+  km: number,
+  vonMs = zeitMs,
+): Minuten {
+  const mi: Record<string, number> = { ...bisher };
+  const dauerMs = zeitMs - vonMs;
+  let umMs = Math.min(vonMs, zeitMs);
+  let gebucht = 0;
+  do {
+    const minute = minuteVon(umMs);
+    umMs = Math.min((minute + 1) * MINUTE_MS, zeitMs);
+    // So that all the minutes together have neither more nor less than the whole.
+    const bisHier = runden(umMs < zeitMs ? (km * (umMs - vonMs)) / dauerMs : km, 4);
+    mi[minute] = runden((mi[minute] ?? 0) + bisHier - gebucht, 4);
+    gebucht = bisHier;
+  } while (umMs < zeitMs);
+  return mi;
 }
 
 export function miSumme(mi: Minuten | null | undefined): number {
