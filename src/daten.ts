@@ -21,6 +21,7 @@ import './checks/daten/grundcheck.ts';
 import './checks/daten/regeln.ts';
 import './checks/daten/reisecheck.ts';
 import './checks/daten/zuordnungen.ts';
+import './cockpit/daten/anBord.ts';
 import './cockpit/daten/geraet.ts';
 import './cockpit/daten/geschwindigkeit.ts';
 import './cockpit/daten/gps.ts';

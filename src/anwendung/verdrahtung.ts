@@ -1,4 +1,5 @@
 import { hilfeKasten } from '../buch/seiten/handbuch/hilfekasten.ts';
+import { anBordPruefen, nurAnBord } from '../cockpit/seiten/gps/anBord.ts';
 import {
   aufzeichnungNachSeite,
   aufzeichnungVorSeite,
@@ -65,12 +66,10 @@ export function verdrahten(): void {
       aufzeichnungNachSeite,
     ],
     beiPosition: [
-      gpsSpurPunkt,
-      gpsFahrtPunkt,
-      gpsWegPunkt,
+      anBordPruefen,
+      ...[gpsSpurPunkt, gpsFahrtPunkt, gpsWegPunkt].map(nurAnBord),
       routenVerfolgen,
-      manoeverPunkt,
-      kreuzGpsPunkt,
+      ...[manoeverPunkt, kreuzGpsPunkt].map(nurAnBord),
       mobGpsPunkt,
       wachePunkt,
       gpsZeichnen,

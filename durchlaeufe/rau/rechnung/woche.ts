@@ -93,8 +93,9 @@ async function fahren(
   const { los, fest, zaehlt } = n.fahrzeug;
   await vergesseneMotoren(n);
   await n.cockpit();
-  // Who has forgotten to arrive is still under way.
+  // Who has forgotten to arrive is still under way, and so is whoever has taken up the other phone since.
   if (n.telefon.zeigt(los)) await n.tippen(los);
+  else await n.telefon.tippenWennDa('Ich bin an Bord');
   await motoren(n, true);
   for (const [i, kurs] of kurse.entries()) {
     await n.welt.fahren(minuten, kurs);

@@ -6,6 +6,7 @@ import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
+import { istAnBord } from './gps/anBord.ts';
 import { gpsFahrt } from './gps/aufzeichnung.ts';
 import { sichtbareEreignisse } from './laden.ts';
 import { wetterErfolg, wetterHolen } from './wetter.ts';
@@ -29,6 +30,7 @@ export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
   const { id, ereignisse, wetterRhythmus, zeichnetAuf } = automatik;
   if (wetterRhythmus <= 0 || !zeichnetAuf) return;
   jedeMinute(seiteEl, 7000, async () => {
+    if (!istAnBord()) return;
     const { abgeschlossen, tagKmh } = Fahrt.werte(gpsFahrt.von(id), jetztMs());
     if (abgeschlossen || tagKmh === null) return;
     const letzte = juengste(Fahrt.letzterEintragMs(ereignisse), fahrtErfolg.get(id));
@@ -69,7 +71,7 @@ export function wetterAutoPlanen(
   if (wetterRhythmus <= 0) return;
   jedeMinute(seiteEl, 5000, async () => {
     // A map that stays open sees the vehicle depart and arrive.
-    if (!automatik.zeichnetAuf) return;
+    if (!automatik.zeichnetAuf || !istAnBord()) return;
     const letzte = juengste(letztesWetterMs(ereignisse), wetterErfolg.get(id));
     const faellig = wetterFaellig(wetterRhythmus, letzte, wetterVersuch.get(id), jetztMs());
     if (!faellig || !frischePosition()) return;

@@ -9,7 +9,7 @@ import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
 import { uhrText } from '../regeln/fahrt/index.ts';
 import { gpsWeg } from './gps/aufzeichnung.ts';
-import { aufbruchZeile, aufzeichnungHinweis } from './gps/hinweis.ts';
+import { anBordZeile, aufbruchZeile, aufzeichnungHinweis } from './gps/hinweis.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
 import { positionZeile } from './live/position.ts';
@@ -27,7 +27,7 @@ import { cockpitZeile } from './zeile.ts';
 export function infoSeite(c: Cockpitdaten): Kind {
   const { verantwortlichJetzt, rudergaengerJetzt, fahrzeug } = c.a;
   const amRuder = c.wasser && c.gpsInFahrt;
-  const stand = [statusZeile(c), aufbruchZeile(c), laufendeMotoren(c)];
+  const stand = [statusZeile(c), aufbruchZeile(c), anBordZeile(c), laufendeMotoren(c)];
   const kurs = [c.see && steuerZeile(c.id, c.see.steuerkurs, amRuder), naechsterWechselpunkt(c)];
   return h(
     'div',

@@ -113,6 +113,14 @@ export function wegMitStellen(
   return ganzer;
 }
 
+/** Where and when it ends. */
+export function wegende(weg: Gespeichert) {
+  const letzter = punkteVon(weg).at(-1);
+  if (!letzter) return null;
+  const [breite, laenge, sekunden] = letzter;
+  return { breite, laenge, zeitMs: sekunden * 1000 };
+}
+
 export function wegStuecke(weg: Gespeichert): [breite: number, laenge: number][][] {
   const stuecke: [number, number][][] = [];
   let stueck: number | null = null;

@@ -13,7 +13,7 @@ import {
   unterwegsDurch,
 } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
-import type { Ereignisart } from '../regeln/saetze.ts';
+import type { Ereignis, Ereignisart } from '../regeln/saetze.ts';
 
 interface Auszugsoptionen extends Bauweise<Auszug> {
   readonly mitStornierten?: boolean;
@@ -41,6 +41,13 @@ const logbuchDesFahrzeugs = abschnitt({
     fahrzeugId: string,
     wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
   ): Promise<string | null> {
+    return (await this.offeneAbfahrt(fahrzeugId, wie))?.aktivitaetId ?? null;
+  },
+
+  async offeneAbfahrt(
+    fahrzeugId: string,
+    wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
+  ): Promise<Ereignis | null> {
     const jetzt = this.jetzt();
     const [fahrzeug, arten] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
@@ -51,7 +58,7 @@ const logbuchDesFahrzeugs = abschnitt({
     const art = { welt: hatStatus(welt) ? welt : ('land' as const) };
     const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt, wie);
     const abfahrt = unterwegsDurch(art.welt, arten, auszuege, jetzt);
-    return abfahrt && ((await this.speicher.holen('ereignisse', abfahrt.id))?.aktivitaetId ?? null);
+    return abfahrt && this.speicher.holen('ereignisse', abfahrt.id);
   },
 
   /**

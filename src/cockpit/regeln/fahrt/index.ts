@@ -5,5 +5,6 @@ export * from './anzeige.ts';
 export * from './einheiten.ts';
 export * from './eintrag.ts';
 export type { Einzelfahrt, Stelle, Zeitspanne } from './einzelfahrt.ts';
+export * from './mitfahrt.ts';
 export * from './seit.ts';
 export * from './stand.ts';

@@ -1,6 +1,6 @@
 /** What the position watch records on one activity at a time: distance, speed figures and way. */
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
-import { type Weg, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
+import { type Weg, wegende, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
@@ -12,6 +12,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../../logbuch/regeln/fahrzeugstatus.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
+import { anBordVergessen, anBordVorbereiten } from './anBord.ts';
 import { Mitschrift } from './mitschrift.ts';
 
 export interface Bewegung {
@@ -60,18 +61,21 @@ const ALLE = [gpsSpur, gpsFahrt, gpsWeg];
 
 /** For the cockpit and the maps. The status decides what counts until one of them is built again. */
 export async function aufzeichnungVorbereiten(
-  { aktivitaet: { id }, fahrzeug: { welt } }: AktivitaetGeladen,
+  { aktivitaet: { id }, fahrzeug }: AktivitaetGeladen,
   status: Ergebnis<Fahrzeugstatus> | null,
 ): Promise<Bewegung> {
   const hatStatus = !!status?.ok && status.hatStatus;
   const gpsInFahrt = hatStatus && status.stand.wirksam === 'in-fahrt';
   const zeichnetAuf = gpsInFahrt || !hatStatus;
   fahrzeugLiegtMerken(!zeichnetAuf);
-  await Promise.all([
+  const { welt } = fahrzeug;
+  const [abfahrt] = await Promise.all([
+    zeichnetAuf ? daten().abfahrtJetzt(fahrzeug.id) : null,
     gpsSpur.vorbereiten(id, welt, gpsInFahrt),
     gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
     gpsWeg.vorbereiten(id, welt, zeichnetAuf),
   ]);
+  anBordVorbereiten(abfahrt, () => wegende(gpsWeg.von(id)));
   return { gpsInFahrt, zeichnetAuf };
 }
 
@@ -107,6 +111,7 @@ export function fahrtNeuLesen(): void {
 /** At the start nothing is live, and the synchronisation learns how to reach what will be. */
 export function gpsAbgleichHaken(): void {
   for (const mitschrift of ALLE) mitschrift.vergessen();
+  anBordVergessen();
   daten().gpsVorAbgleich = aufzeichnungSichern;
   daten().gpsNeuHorcher = async (id) => {
     const vorher = gpsWeg.von(id)?.punkte.length;

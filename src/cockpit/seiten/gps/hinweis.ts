@@ -9,6 +9,7 @@ import { gpsFrisch, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitZeile } from '../zeile.ts';
+import { anBordFraglich, anBordSagen, istAnBord } from './anBord.ts';
 
 /** About 2 knots: faster than a boat swings at its anchor, and than a receiver that stands. */
 const FAEHRT_AB_MS = 1;
@@ -21,6 +22,7 @@ export function aufzeichnungHinweis({ zeichnetAuf }: Cockpitdaten): Kind {
 }
 
 function hinweistext(): string {
+  if (!istAnBord()) return '';
   if (daten().geraetVoll()) return AUFZEICHNUNG.voll;
   if (Huelle.istHuelle()) return AUFZEICHNUNG.huelle.cockpit;
   return `${AUFZEICHNUNG.cockpit} ${bildschirmText()}`.trim();
@@ -43,6 +45,30 @@ export function aufbruchZeile(c: Cockpitdaten): Kind {
     if (wort) textSetzen(wort, faehrt ? 'Noch keine Aufzeichnung! Sie' : 'Aufzeichnung');
   });
   return zeile;
+}
+
+/** For whoever came aboard later than others, or looks from ashore. It keeps its place once it is answered. */
+export function anBordZeile({ zeichnetAuf }: Cockpitdaten): Kind {
+  if (!zeichnetAuf || !anBordFraglich()) return null;
+  const wert = h('span');
+  const zeile = cockpitZeile('Aufzeichnung', wert, null, 'aufbruch an-bord');
+  const knopf = h('button', {
+    type: 'button',
+    class: 'taste leise',
+    text: 'Ich bin an Bord',
+    onclick: anBordSagen,
+  });
+  zeile.append(' ', knopf);
+  liveZeichnen(() => {
+    textSetzen(wert, anBordText(istAnBord()));
+    knopf.hidden = !anBordFraglich();
+  });
+  return zeile;
+}
+
+function anBordText(anBord: boolean | null): string {
+  if (anBord) return 'läuft';
+  return anBord === null ? 'beginnt unterwegs' : 'hier nicht';
 }
 
 /** Promised is only what holds. */

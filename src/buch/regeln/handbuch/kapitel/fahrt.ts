@@ -34,6 +34,10 @@ export const unterwegs = [
     'Im Browser wird nur aufgezeichnet, solange das Cockpit oder die Karte offen und der Bildschirm an ist. Schließe das Gerät an Strom an.',
     'A browser only records while the cockpit or the map is open and the screen is on. Keep the device plugged in.',
   ),
+  hinweis(
+    'Wer von Land aus zusieht, zeichnet nichts auf. Steht das an Bord neben „Aufzeichnung“, tippe dort auf „Ich bin an Bord“.',
+    'Whoever watches from ashore records nothing. If you see that next to “Aufzeichnung” (recording) on board, tap “Ich bin an Bord” (I am on board).',
+  ),
   kopf('Etwas vergessen oder falsch getippt?', 'Forgot something, or tapped the wrong button?'),
   schritte(
     [
