@@ -32,7 +32,7 @@ export function eigeneZeit(
     von: vonZeit ? Date.parse(reisezeit.von) : tage.von,
     bis: bisZeit ? Date.parse(reisezeit.bis) : tage.bis,
   };
-  const fahrten = fahrtenAus(eigenes, { von: plan.von, bis: tage.bis });
+  const fahrten = zeitenInBewegung(eigenes, { von: plan.von, bis: tage.bis });
   const [erste, letzte] = [fahrten[0], fahrten.at(-1)];
   if (!erste || !letzte) return { ...plan, von: vonZeit ? plan.von : tage.bis };
   const amErstenTag = !vonZeit && lokalesDatum(erste.von) === vonDatum;
@@ -44,7 +44,7 @@ export function eigeneZeit(
 }
 
 /** From a departure to the arrival, and whenever sail or engine moved the boat. */
-function fahrtenAus(eigenes: Eigenes, { von, bis }: Spanne) {
+function zeitenInBewegung(eigenes: Eigenes, { von, bis }: Spanne) {
   const status = eigenes.status.toSorted((a, b) => a.ms - b.ms);
   const zuBeginn = eigenes.wegAb ?? (status[0]?.unterwegs === false ? von : null);
   if (zuBeginn !== null) status.unshift({ ms: zuBeginn, unterwegs: true });

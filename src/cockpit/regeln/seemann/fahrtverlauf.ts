@@ -1,12 +1,11 @@
 /** The modes of travel of one trip, from what its logbook and the engine switches hold anyway. */
 
 import type { Zeitraum } from '../../../aktivitaeten/regeln/aktivitaet.ts';
-import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import { type WegPunkt, wegMitStellen } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
+import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type { Zeitmarke } from '../../../logbuch/regeln/logbuch/herkunft.ts';
-import { ereignisZeit, geschehenMs } from '../../../logbuch/regeln/logbuch/index.ts';
-import type { Reisezeit } from '../../../logbuch/regeln/reisezeit.ts';
+import { fahrtenAus, type Reisezeit } from '../../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import { type Segelereignis, segelereignisAus } from '../segeln/ereignis.ts';
@@ -93,12 +92,9 @@ function angabenAus(
     .filter(({ von, bis }) => (bis === null || bis > tage.von) && von < tage.bis)
     .map(({ von, bis }) => ({ von: Math.max(von, tage.von), bis }));
   const artVon = new Map(arten.map(({ objekt, aktuell }) => [objekt.id, aktuell.werte]));
-  const bekannte = ereignisse.filter(istSichtbar).flatMap((stand) => {
+  const segel = ereignisse.filter(istSichtbar).flatMap((stand) => {
     const art = artVon.get(stand.aktuell.werte.artId);
-    return art ? [{ stand, art }] : [];
-  });
-  const segel = bekannte.flatMap(({ stand, art }) => {
-    const ereignis = segelereignisAus(stand, arten);
+    const ereignis = art && segelereignisAus(stand, arten);
     return ereignis ? [{ ...ereignis, ids: ereignis.segelIds, name: art.bezeichnung }] : [];
   });
   const gesetzte = new Set(segel.flatMap(({ ids }) => ids));
@@ -110,11 +106,11 @@ function angabenAus(
         .filter(({ segelIds }) => segelIds.some((id) => gesetzte.has(id)))
         .map((abgang) => ({ ...abgang, ids: abgang.segelIds, name: '' })),
     ],
-    status: bekannte.flatMap(({ stand: { objekt, aktuell }, art }) => {
-      const regel = regelFuer(art, 'wasser');
-      const { erstelltAm } = objekt;
-      const ms = geschehenMs({ ...aktuell.werte, erstelltAm }, ereignisZeit(aktuell.werte));
-      return regel && ms !== null ? [{ ms, unterwegs: regel.danach === 'in-fahrt' }] : [];
-    }),
+    status: fahrtenAus(ereignisse, arten, 'wasser')
+      .map(({ geschehen, beginnt }) => ({
+        ms: weltMinute(geschehen) * MINUTE_MS,
+        unterwegs: beginnt,
+      }))
+      .filter(({ ms }) => Number.isFinite(ms)),
   };
 }
