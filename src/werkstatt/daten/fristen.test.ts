@@ -358,6 +358,37 @@ test('a deadline stays with its odometer when the user says that a second one co
 });
 
 test.each([
+  ['one that is read beside it', 'Fahrzeug', {}, true, false],
+  ['one that is read in its place', 'Fahrzeug', {}, false, true],
+  ['one that counts a part of the vehicle', 'Motor', {}, false, false],
+  ['one that was to replace it', 'Fahrzeug', { loestAb: 'getauscht' }, true, true],
+])(
+  'of a later distance counter a deadline follows %s only where that is known: on %s %j',
+  async (_, wo, antwort, weitergelesen, folgt) => {
+    const { uhr, tuer, fz, zaehlerId, oel } = await auto();
+    const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+    const teil = wo === 'Motor' ? motor : null;
+    const neuerZaehler = async (bezeichnung: string, wert: number) => {
+      const id = await idVon(tuer.zaehlerAnlegen(fz, teil, 'strecke', { bezeichnung, ...antwort }));
+      await idVon(tuer.zaehlerStandEintragen(id, { wert }));
+      return id;
+    };
+    const erster = teil ? await neuerZaehler('Laufleistung', 120_000) : zaehlerId;
+    const id = await idVon(tuer.fristAnlegen(fz, teil, { ...oel, zaehlerId: erster }));
+    uhr.weiter({ stunden: 24 });
+    const zweiter = await neuerZaehler('Anhänger', 5);
+    uhr.weiter({ stunden: 1 });
+    if (weitergelesen) await idVon(tuer.zaehlerStandEintragen(erster, { wert: 121_000 }));
+    uhr.weiter({ stunden: 24 });
+    await idVon(tuer.zaehlerStandEintragen(zweiter, { wert: 900 }));
+    const geladen = await tuer.fristLaden(id);
+    expect(geladen?.zaehler?.zaehler.id).toBe(folgt ? zweiter : erster);
+    expect(geladen?.status.zaehler?.status).toBe('ok');
+    expect((await tuer.fristenListe(fz))[0]?.status).toEqual(geladen?.status);
+  },
+);
+
+test.each([
   ['days before', 48],
   ['just before', 1],
 ])(

@@ -6,6 +6,7 @@ import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { glieder } from '../../zaehler/regeln/folge.ts';
 import type { Messend } from '../../zaehler/regeln/gebrauch.ts';
+import { abgelesenMs } from '../../zaehler/regeln/schaetzung.ts';
 import { kurzstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
@@ -121,9 +122,11 @@ async function alleZaehler(tuer: Daten): Promise<Messend[]> {
     staende.map(async ({ objekt, aktuell }) => {
       const zaehler = objekt as Zaehler;
       const { id, art, komponenteId } = zaehler;
-      const stand = kurzstand(await tuer.neuesterStand(id));
-      const bezeichnung = nameVon({ aktuell });
-      return { zaehler, art, komponenteId: komponenteId || null, bezeichnung, stand };
+      const letzter = await tuer.neuesterStand(id);
+      return {
+        ...{ zaehler, art, komponenteId: komponenteId || null, bezeichnung: nameVon({ aktuell }) },
+        ...{ stand: kurzstand(letzter), ...(letzter && { gelesenMs: abgelesenMs(letzter) }) },
+      };
     }),
   );
 }

@@ -19,7 +19,7 @@ import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { AbgelesenerZaehler } from '../regeln/folge.ts';
 import { TACHO, zaehlerInGebrauch } from '../regeln/gebrauch.ts';
-import { gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
+import { abgelesenMs, gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
 import {
   kurzstand,
   neuerStand,
@@ -251,6 +251,7 @@ async function listeneintrag(
     art: zaehler.art,
     stand: kurzstand(stand),
     standId: stand?.id ?? null,
+    ...(stand && { gelesenMs: abgelesenMs(stand) }),
     komponenteId,
     besitzer,
     label: `${bezeichnung} (${besitzer})`,

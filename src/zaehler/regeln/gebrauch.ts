@@ -10,7 +10,9 @@ export type Messstelle = Pick<Zaehlereintrag, 'art' | 'komponenteId'> & {
 export const TACHO: Messstelle = { art: 'strecke', komponenteId: null };
 
 /** A counter, as far as it matters which one is in use. */
-export type Messend = Required<Messstelle> & Pick<Zaehlereintrag, 'zaehler' | 'stand'>;
+export type Messend = Required<Messstelle> &
+  Pick<Zaehlereintrag, 'zaehler' | 'stand'> &
+  Partial<Pick<Zaehlereintrag, 'gelesenMs'>>;
 
 /** The counter that is read now: the one answer for runs, deadlines, tanks and the cockpit. */
 export function zaehlerInGebrauch<Z extends Messend>(
@@ -34,10 +36,25 @@ export function mitNachfolgern<Z extends Messend>(
   liste: readonly Z[],
   ab = zaehler.zaehler.erstelltAm,
 ): Z[] {
-  const spaetere = liste.filter(
-    (z) => z !== zaehler && z.zaehler.erstelltAm > ab && !zaehltDaneben(z),
-  );
-  return zaehlerreihe([zaehler, ...spaetere], zaehler);
+  const spaetere = liste.filter((z) => z !== zaehler && z.zaehler.erstelltAm > ab);
+  if (zaehler.art === 'stunden') return zaehlerreihe([zaehler, ...spaetere], zaehler);
+  const reihe = [zaehler];
+  for (const einer of nachAlter(spaetere)) {
+    if (misst(einer, zaehler) && loestAb(einer, { ...reihe.at(-1) })) reihe.push(einer);
+  }
+  return reihe;
+}
+
+/**
+ * Whether a distance counter has taken the place of an earlier one. Where the user was never asked, on the
+ * vehicle, one that is read beside it has not; and for a component nobody is asked.
+ */
+function loestAb(
+  { zaehler, komponenteId, stand }: Messend,
+  { gelesenMs = 0 }: Partial<Messend>,
+): boolean {
+  const ungefragt = !komponenteId && !!stand && gelesenMs <= Date.parse(zaehler.erstelltAm);
+  return zaehler.loestAb ?? ungefragt;
 }
 
 /**
@@ -46,19 +63,21 @@ export function mitNachfolgern<Z extends Messend>(
  */
 export function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Messstelle): Z[] {
   const gleiche = liste.filter((zaehler) => misst(zaehler, stelle));
-  const nachAlter = gleiche.toSorted((a, b) =>
-    vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),
-  );
-  if (stelle.art === 'stunden') return nachAlter;
-  const ersatz = nachAlter.findLastIndex(({ zaehler }) => zaehler.loestAb);
+  const alle = nachAlter(gleiche);
+  if (stelle.art === 'stunden') return alle;
+  const ersatz = alle.findLastIndex(({ zaehler }) => zaehler.loestAb);
   const [gelesener] = gleiche
-    .filter((zaehler) => nachAlter.indexOf(zaehler) >= ersatz)
+    .filter((zaehler) => alle.indexOf(zaehler) >= ersatz)
     .sort(
       (a, b) =>
         vergleicheTexte(b.stand?.datum ?? '', a.stand?.datum ?? '') ||
         (b.stand?.wert ?? 0) - (a.stand?.wert ?? 0),
     );
-  return gelesener ? nachAlter.slice(0, nachAlter.indexOf(gelesener) + 1) : [];
+  return gelesener ? alle.slice(0, alle.indexOf(gelesener) + 1) : [];
+}
+
+function nachAlter<Z extends Messend>(liste: readonly Z[]): Z[] {
+  return liste.toSorted((a, b) => vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm));
 }
 
 function misst({ art, komponenteId, bezeichnung }: Messend, stelle: Messstelle): boolean {

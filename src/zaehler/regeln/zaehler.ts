@@ -41,6 +41,8 @@ export interface Zaehlereintrag {
   readonly art: Zaehler['art'];
   readonly stand: Kurzstand | null;
   readonly standId: string | null;
+  /** The instant up to which the newest reading tells. */
+  readonly gelesenMs?: number;
   readonly komponenteId: string | null;
   /** "Fahrzeug", or the name of the component. */
   readonly besitzer: string;
