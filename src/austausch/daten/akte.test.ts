@@ -70,6 +70,31 @@ test('the record tells what was done, read and reported up to the give-away', as
   });
 });
 
+test.each([
+  ['vertippt', 90_100, null],
+  ['getauscht', 904_560, 904_560],
+])('of an odometer that was replaced as "%s" the record has %i km', async (loestAb, wert, bei) => {
+  const uhr = new Uhr('2026-05-01T12:00');
+  const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const id = await angelegt(tuer, 'auto', 'Polo');
+  const tacho = (mehr = {}) =>
+    idVon(tuer.zaehlerAnlegen(id, null, 'strecke', { bezeichnung: 'Tacho', ...mehr }));
+  const zaehlerId = await tacho();
+  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: 90_100 }));
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerId, zaehlerWert: 15_000 };
+  const frist = await idVon(tuer.fristAnlegen(id, null, oel));
+  uhr.weiter({ stunden: 24 });
+  gelungen(await tuer.durchfuehrungAnlegen(frist, { zaehlerstand: 904_560 }));
+  uhr.weiter({ stunden: 24 });
+  gelungen(await tuer.zaehlerStandEintragen(await tacho({ loestAb }), { wert: 90_480 }));
+  uhr.weiter({ minuten: 5 });
+  gelungen(await tuer.durchfuehrungAnlegen(frist, { zaehlerstand: 90_490 }));
+  gelungen(await tuer.fahrzeugAbgeben(id, { ...ABGABE, datum: tuer.heute() }));
+  const { staende, erledigt } = gelungen(await tuer.akteDaten(id));
+  expect(staende.map((stand) => stand.wert).sort()).toEqual([wert, 90_490].sort());
+  expect(erledigt.map(({ zaehlerstand }) => zaehlerstand)).toEqual([bei, 90_490]);
+});
+
 const papier = (bezeichnung: string) => ({
   bezeichnung,
   gehoertZu: 'fahrzeug',

@@ -29,7 +29,7 @@ const akteDaten = abschnitt({
       this.vorgaengeListe(fahrzeugId),
       this.nachweiseListe('fahrzeug', fahrzeugId),
     ]);
-    const [durchfuehrungen, staende] = await Promise.all([
+    const [durchfuehrungen, staende, berichtigungen] = await Promise.all([
       this.speicher.gehalten(
         'durchfuehrungen',
         fristen.map(({ frist }) => frist.id),
@@ -38,6 +38,7 @@ const akteDaten = abschnitt({
         'zaehlerstaende',
         zaehler.map((eintrag) => eintrag.zaehler.id),
       ),
+      this.berichtigungen(zaehler),
     ]);
     const { akteninhalt } = await import('../regeln/akte/inhalt.ts');
     const erster = fahrzeug.verlauf.at(-1)?.eintrag;
@@ -55,6 +56,7 @@ const akteDaten = abschnitt({
         nachweise,
         durchfuehrungen,
         staende,
+        berichtigungen,
       }),
     };
   },

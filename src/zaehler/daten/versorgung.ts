@@ -8,6 +8,7 @@ import { gemeinsam } from '../../komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { messreihe } from '../regeln/ablesezeit.ts';
 import { betankteErzeuger, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
+import { istBerichtigt } from '../regeln/folge.ts';
 import { laeufeVon, nichtGefunden, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
 import { abgelesenMs } from '../regeln/schaetzung.ts';
 import type { Messbestand } from '../regeln/tankmessung.ts';
@@ -65,10 +66,14 @@ const laufversorgungDaten = abschnitt({
     const noetige = bestand.zaehler.filter(({ art, komponenteId }) =>
       komponenteId ? verbraucher.includes(komponenteId) : art === 'strecke',
     );
+    const berichtigungen = await this.berichtigungen(noetige);
     const reihen = noetige.map(async ({ zaehler: { id }, art, komponenteId }) => {
       const eigene = laeufeVon(bestand.laeufe, komponenteId ?? '');
       const laeufe = eigene.filter(({ zaehlerId }) => zaehlerId === id);
-      return [id, messreihe(art, await this.zaehlerstaende(id), laeufe)] as const;
+      const staende = (await this.zaehlerstaende(id)).filter(
+        (stand) => !istBerichtigt(stand, berichtigungen.get(id)),
+      );
+      return [id, messreihe(art, staende, laeufe)] as const;
     });
     const alle = await this.speicher.gehalten(
       'zaehlerstaende',

@@ -17,8 +17,8 @@ import {
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
-import type { AbgelesenerZaehler } from '../regeln/folge.ts';
-import { TACHO, zaehlerInGebrauch } from '../regeln/gebrauch.ts';
+import { type AbgelesenerZaehler, type Berichtigung, berichtigungDurch } from '../regeln/folge.ts';
+import { mitNachfolgern, TACHO, zaehlerInGebrauch, zaehltDaneben } from '../regeln/gebrauch.ts';
 import { abgelesenMs, gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
 import {
   kurzstand,
@@ -178,6 +178,19 @@ const zaehlerDaten = abschnitt({
         staende: await this.zaehlerstaende(zaehler.id),
       })),
     );
+  },
+
+  /** By counter, as far as the user has declared readings of it mistyped. */
+  async berichtigungen(
+    liste: readonly Zaehlereintrag[],
+  ): Promise<ReadonlyMap<string, Berichtigung>> {
+    const gefunden = liste.map(async (eintrag) => {
+      const [, naechster] = zaehltDaneben(eintrag) ? [] : mitNachfolgern(eintrag, liste);
+      const [abgelesener] = naechster ? await this.abgeleseneZaehler([naechster]) : [];
+      const berichtigung = berichtigungDurch(abgelesener);
+      return berichtigung ? [[eintrag.zaehler.id, berichtigung] as const] : [];
+    });
+    return new Map((await Promise.all(gefunden)).flat());
   },
 
   /** The counters of a vehicle and of its components, by label. */

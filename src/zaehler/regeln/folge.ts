@@ -18,6 +18,25 @@ export interface AbgelesenerZaehler {
   readonly staende: readonly Zaehlerstand[];
 }
 
+/** Where the user has said that a later counter sets a mistyped reading of this one right. */
+export interface Berichtigung {
+  readonly seit: string;
+  readonly anfang: number;
+}
+
+export function berichtigungDurch(naechster: AbgelesenerZaehler | undefined): Berichtigung | null {
+  const erster = naechster?.zaehler.berichtigt && naechster.staende[0];
+  return erster ? { seit: erster.erstelltAm, anfang: anfangswert(erster) } : null;
+}
+
+/** What the counter had not reached when the later one began tells nothing. */
+export function istBerichtigt(
+  { wert }: Pick<Zaehlerstand, 'wert'>,
+  berichtigung: Berichtigung | undefined,
+): boolean {
+  return !!berichtigung && wert > berichtigung.anfang;
+}
+
 export function glieder(zaehler: readonly AbgelesenerZaehler[]): Glied[] {
   return zaehler.flatMap(({ staende }, i) => {
     const [erster, letzter] = [staende[0], staende.at(-1)];

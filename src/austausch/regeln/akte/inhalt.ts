@@ -17,6 +17,7 @@ import {
 } from '../../../werkstatt/regeln/frist/status.ts';
 import type { VorgangEintrag } from '../../../werkstatt/regeln/vorgang/liste.ts';
 import type { Vorgangswerte } from '../../../werkstatt/regeln/vorgang/vorgang.ts';
+import { type Berichtigung, istBerichtigt } from '../../../zaehler/regeln/folge.ts';
 import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import { type Aktenzeitraum, akteZeitraum } from './zeitraum.ts';
@@ -34,6 +35,8 @@ export interface Aktengrundlage<F extends Fahrzeugstand = Fahrzeugstand> {
   readonly nachweise: readonly Nachweisstand[];
   readonly durchfuehrungen: readonly Durchfuehrung[];
   readonly staende: readonly Zaehlerstand[];
+  /** By counter. */
+  readonly berichtigungen: ReadonlyMap<string, Berichtigung>;
 }
 
 /** What the technical record of a vehicle tells its next owner. */
@@ -140,7 +143,7 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
         datum: arbeit.datum,
         name: nameVon(frist),
         besitzer: besitzer(frist.frist.komponenteId),
-        zaehlerstand: arbeit.zaehlerstand ?? null,
+        zaehlerstand: abgelesenerStand(arbeit, frist, g),
         notiz: textOderNull(arbeit.notiz),
         einheit: frist.zaehler?.einheit ?? null,
       })),
@@ -188,10 +191,30 @@ function belegteHu(nachweise: readonly Nachweisstand[]): Inspektion[] {
     .filter(({ datum }) => istDatum(datum));
 }
 
+/** The work was done, whatever had been typed for the reading. */
+function abgelesenerStand(
+  { zaehlerstand = null, erstelltAm }: Durchfuehrung,
+  { aktuell }: Friststand,
+  { berichtigungen }: Aktengrundlage,
+): number | null {
+  const berichtigung = berichtigungen.get(aktuell.werte.zaehlerId ?? '');
+  if (!berichtigung || zaehlerstand === null || erstelltAm >= berichtigung.seit)
+    return zaehlerstand;
+  return istBerichtigt({ wert: zaehlerstand }, berichtigung) ? null : zaehlerstand;
+}
+
 /** The newest reading of each counter up to a day. */
-function staendeAm(tag: string, { zaehler, staende }: Aktengrundlage): Aktenstand[] {
+function staendeAm(
+  tag: string,
+  { zaehler, staende, berichtigungen }: Aktengrundlage,
+): Aktenstand[] {
   const jeZaehler = gruppiere(
-    staende.filter(({ datum }) => datum && datum <= tag),
+    staende.filter(
+      (stand) =>
+        stand.datum &&
+        stand.datum <= tag &&
+        !istBerichtigt(stand, berichtigungen.get(stand.zaehlerId)),
+    ),
     ({ zaehlerId }) => zaehlerId,
   );
   return zaehler.map(({ zaehler: { id }, bezeichnung, besitzer, einheit }) => {

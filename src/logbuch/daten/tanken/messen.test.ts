@@ -106,6 +106,22 @@ test('a refuelling that is moved to its true time takes the reading of that time
   expect(await verbrauch(id)).toMatchObject({ km: 300 });
 });
 
+test.each([
+  ['vertippt', undefined],
+  ['getauscht', 2300],
+])('an odometer that was replaced since, as "%s", tells %s km', async (loestAb, km) => {
+  const { tuer, uhr, fahrzeugId, ablesen, volltanken, verbrauch } = await unterwegs();
+  await ablesen(1000);
+  await volltanken();
+  uhr.weiter({ stunden: 3 });
+  await ablesen(3300);
+  const id = await volltanken();
+  uhr.weiter({ stunden: 2 });
+  const neuer = { bezeichnung: 'Tacho', loestAb };
+  await ablesen(1350, gelungen(await tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', neuer)).id);
+  expect((await verbrauch(id))?.km).toBe(km);
+});
+
 test('a new odometer is never compared with the old one, and what that one measured stays', async () => {
   const { tuer, uhr, fahrzeugId, ablesen, volltanken, verbrauch } = await unterwegs();
   const tankungen: string[] = [];
