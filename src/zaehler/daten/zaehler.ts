@@ -180,6 +180,14 @@ const zaehlerDaten = abschnitt({
     );
   },
 
+  /** Which counter has taken the place of one, and has been read since. */
+  async ersatzFuer({ id, fahrzeugId }: Zaehler): Promise<Zaehlereintrag | null> {
+    const alle = await this.zaehlerListe(fahrzeugId);
+    const eintrag = alle.find(({ zaehler }) => zaehler.id === id);
+    const abgelesene = alle.filter(({ stand }) => stand);
+    return (eintrag && mitNachfolgern(eintrag, abgelesene).slice(1).at(-1)) ?? null;
+  },
+
   /** By counter, as far as the user has declared readings of it mistyped. */
   async berichtigungen(
     liste: readonly Zaehlereintrag[],

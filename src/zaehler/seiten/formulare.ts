@@ -8,9 +8,10 @@ import {
 import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
-import { absatz } from '../../kern/seiten/bloecke.ts';
+import { absatz, hinweis, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
@@ -77,6 +78,7 @@ export async function standFormular(id: string): Promise<void> {
   const geladen = await daten().zaehlerLaden(id);
   if (!geladen) return nichtGefunden('Zähler nicht gefunden');
   const { stand, einheit } = geladen;
+  const ersatz = await daten().ersatzFuer(geladen.zaehler);
   const titel = 'Neuen Stand eintragen';
   const zusaetze: Record<string, Partial<Feld>> = {
     wert: { einheit },
@@ -89,11 +91,16 @@ export async function standFormular(id: string): Promise<void> {
     titel,
     krumen: krumen([...zaehlerKrumen(geladen), [titel]]),
     zurueck: zaehlerAdresse(id),
-    intro:
+    intro: [
+      ersatz && [
+        hinweis(`Dieser Zähler wurde ersetzt. Jetzt zählt „${ersatz.label}“.`),
+        knopfreihe(verweis('Zum neuen Zähler', zaehlerAdresse(ersatz.zaehler.id))),
+      ],
       stand &&
-      absatz(
-        `Letzter Stand: ${Hilfen.zahlMit(stand.wert, einheit)} am ${Hilfen.datum(stand.datum)}.`,
-      ),
+        absatz(
+          `Letzter Stand: ${Hilfen.zahlMit(stand.wert, einheit)} am ${Hilfen.datum(stand.datum)}.`,
+        ),
+    ],
     werte: { wert: '', datum: daten().heute(), notiz: '' },
     gruppen: () => [{ felder: FELDER_STAND.map((feld) => ({ ...feld, ...zusaetze[feld.key] })) }],
     speichern: (werte) => daten().zaehlerStandEintragen(id, werte),

@@ -9,6 +9,7 @@ import {
   texte,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
+import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { bootMitMotor } from '../daten/beispiele/boot.ts';
 
 const meldung = () => texte('.meldung')[0];
@@ -152,6 +153,19 @@ test('whoever adds a second odometer is asked whether it replaces the first', as
   await expect.poll(() => texte('.fehler')).toContain('Bitte wählen, ob „Tacho“ noch zählt.');
   await absenden({ loestAb: 'getauscht' });
   expect((await tuer.streckenZaehler(fahrzeugId))?.bezeichnung).toBe('Kilometerstand');
+});
+
+test('a counter that was replaced says so before somebody types its reading', async () => {
+  const { tuer, uhr, fahrzeugId, motor, zaehlerId } = await boot();
+  await oeffnen(`#/zaehler/${zaehlerId}/stand`);
+  expect(texte('main').join()).not.toContain('ersetzt');
+  uhr.weiter({ minuten: 1 });
+  const angaben = { bezeichnung: 'Austausch' };
+  const neuer = gelungen(await tuer.zaehlerAnlegen(fahrzeugId, motor, 'stunden', angaben)).id;
+  await tuer.zaehlerStandEintragen(neuer, { wert: 0 });
+  await oeffnen(`#/zaehler/${zaehlerId}/stand`);
+  expect(texte('main').join()).toContain('Jetzt zählt „Austausch (Motor Backbord)“.');
+  expect(verweis('Zum neuen Zähler')).toBe(`#/zaehler/${neuer}`);
 });
 
 test('a consumer with a choice asks at the right field, and returns to its switch', async () => {
