@@ -1,3 +1,11 @@
+/**
+ * An activity as the pages show it: its records, with the names of all that they refer to.
+ *
+ * Whoever takes over is responsible from the hour that the last correction of his change names. Whoever was
+ * planned to be the first begins with the trip, also where that sets off before its plan, and so does whoever
+ * had taken his place by then. A planned hour is one by the clock of the place where the trip has begun.
+ */
+
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';

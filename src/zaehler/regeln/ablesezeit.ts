@@ -1,6 +1,11 @@
 /**
  * What a counter showed at a moment, by the readings and the runs that hold now: both may be corrected
- * at any time. Where nobody can know it, nothing is taken in its place.
+ * at any time. The first of these that is known counts, and where none is, nothing takes its place:
+ *
+ *  1. what somebody read off it at the pump, or just before, and what the engine has run in between;
+ *  2. of an engine that is switched in the application, the last reading and what it has run since, but
+ *     never more than somebody has read off later;
+ *  3. for now the newest reading, however old it is, and for any other moment one from later that day.
  */
 
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';

@@ -1,3 +1,18 @@
+/**
+ * The readings of a counter. Whom to ask about them:
+ *
+ * | question                                                     | answer                               |
+ * | ------------------------------------------------------------ | ------------------------------------ |
+ * | What does it show now?                                       | `neuesterStand` of the data door     |
+ * | What did somebody read off it last?                          | `letzteAblesung` in `schaetzung.ts`  |
+ * | What did it show at the end of a day?                        | `standAm` in `schaetzung.ts`         |
+ * | What did it show at a moment, as at the pump?                | `standUm` in `ablesezeit.ts`         |
+ * | Which of its readings has no later look refuted?             | `geltende` in `schaetzung.ts`        |
+ * | How far has the vehicle come, whichever counter measured it? | `fortlaufend` in `folge.ts`          |
+ * | Which of several counters is in use?                         | `zaehlerInGebrauch` in `gebrauch.ts` |
+ * | What does it show after several devices have counted?        | `nachgezaehlt` in `nachzaehlen.ts`   |
+ */
+
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
