@@ -12,7 +12,7 @@ import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { cockpitNachSeite, cockpitVorSeite } from '../cockpit/seiten/nebenseiten.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
 import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
-import { routenVerfolgen, unterwegsHaken, zielVorSeite } from '../cockpit/seiten/unterwegs.ts';
+import { unterwegsHaken, zielVorSeite } from '../cockpit/seiten/unterwegs.ts';
 import { schreibschutzLesen } from '../freigaben/seiten/schreibschutz.ts';
 import { hakenSetzen } from '../kern/seiten/ablauf/haken.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
@@ -67,9 +67,7 @@ export function verdrahten(): void {
     ],
     beiPosition: [
       anBordPruefen,
-      ...[gpsSpurPunkt, gpsFahrtPunkt, gpsWegPunkt].map(nurAnBord),
-      routenVerfolgen,
-      ...[manoeverPunkt, kreuzGpsPunkt].map(nurAnBord),
+      ...[gpsSpurPunkt, gpsFahrtPunkt, gpsWegPunkt, manoeverPunkt, kreuzGpsPunkt].map(nurAnBord),
       mobGpsPunkt,
       wachePunkt,
       gpsZeichnen,

@@ -7,6 +7,7 @@ import { mitStatus, sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
 import { reisekartenOptionen } from '../../cockpit/seiten/reisekarte.ts';
 import { zielVeraltet, zielVorbereiten } from '../../cockpit/seiten/unterwegs.ts';
 import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
+import { wegPunkt } from '../../karte/regeln/weg.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import { kartenseite } from '../../karte/seiten/kartenseite.ts';
@@ -18,7 +19,7 @@ import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
-import { tagVerfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
+import { stelleUnterwegs, wegAmTag } from '../../routen/regeln/unterwegs/stelle.ts';
 
 /**
  * While the map of a running activity is open, way and weather are recorded as in the cockpit.
@@ -68,8 +69,7 @@ export async function seiteTagKarte(id: string): Promise<void> {
   const [kd] = await Promise.all([daten().tagKartenDaten(id), bausteinLaden()]);
   if (!kd.ok) return nichtGefunden('Tag nicht gefunden');
   const { id: aktivitaetId, welt } = kd.aktivitaet;
-  const { punkte } = await daten().gpsWegLesen(aktivitaetId);
-  const verfolger = tagVerfolger(kd.route?.punkte ?? [], welt, punkte, kd.tagDatum);
+  let weg = await daten().gpsWegLesen(aktivitaetId);
   const karte = kartenseite('Karte des Tages', kd.aktivitaet, {
     ablage: ablage(),
     kd,
@@ -77,11 +77,12 @@ export async function seiteTagKarte(id: string): Promise<void> {
     zurueck: tagAdresse(id),
     routeSeite: tagAdresse(id),
     gpsText: gpsTextKurz,
-    stelle: (_route, position) => verfolger.stelle(position, jetztMs()),
+    stelle: ({ punkte }, position) =>
+      stelleUnterwegs(punkte, wegAmTag(weg.punkte, kd.tagDatum), position, jetztMs()),
   });
   if (!karte) return;
   gpsHorchen(() => {
-    if (gpsFix) verfolger.folgen(gpsFix);
+    weg = wegPunkt(weg, gpsFix, welt);
     karte.position(frischePosition());
   });
 }

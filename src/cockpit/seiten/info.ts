@@ -78,8 +78,7 @@ function segelzeilen({ a, see }: Cockpitdaten): Kind {
 }
 
 function naechsterWechselpunkt({ id, route }: Cockpitdaten): Kind {
-  const weg = gpsWeg.von(id);
-  const wp = route && wechselpunktZeile(route, (p) => stelleAufRoute(route, 'wasser', weg, p));
+  const wp = route && wechselpunktZeile(route, (p) => stelleAufRoute(route, gpsWeg.von(id), p));
   if (!wp) return null;
   liveZeichnen(wp.wpZeichnen);
   return h('div', { class: 'wechselpunkt-platz' }, wp.zeile);

@@ -12,7 +12,7 @@ import { wetterHolen, wetterMeldung } from './wetter.ts';
 
 export function reisekartenOptionen(gelesen: Kartendaten): Kartenoptionen {
   const kd = mitLiveWeg(gelesen);
-  const { id, welt } = kd.aktivitaet;
+  const { id } = kd.aktivitaet;
   return {
     ablage: ablage(),
     kd,
@@ -21,7 +21,7 @@ export function reisekartenOptionen(gelesen: Kartendaten): Kartenoptionen {
     offline: aktivitaetAdresse(id, 'karte/offline'),
     routeSeite: aktivitaetAdresse(id, 'route'),
     gpsText: gpsTextKurz,
-    stelle: (route, position) => stelleAufRoute(route, welt, kd.weg, position),
+    stelle: (route, position) => stelleAufRoute(route, gpsWeg.von(id) ?? kd.weg, position),
     wetterJetzt: async () => {
       const eintrag = await wetterHolen(id);
       return eintrag.ok ? { ok: true, text: wetterMeldung(eintrag).text } : eintrag;

@@ -1,7 +1,7 @@
 /** Where the trip stands: the goal that it heads for, and how far it has come along its route. */
 
 import { type Weg, wegLuecken } from '../../karte/regeln/weg.ts';
-import { frischePosition, gpsFix } from '../../kern/seiten/geraet/position.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
@@ -10,8 +10,8 @@ import type * as Etappen from '../../routen/regeln/etappen/index.ts';
 import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
 import type { Routenlage } from '../../routen/regeln/routen/lot.ts';
-import { etaUnterwegs, etaVerfolger, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
-import { type Tagesstueck, Verfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
+import { etaUnterwegs, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
+import { stelleUnterwegs } from '../../routen/regeln/unterwegs/stelle.ts';
 import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
 import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
@@ -29,9 +29,6 @@ let ziel: {
   readonly tagId?: string | null;
   readonly kontext?: Etappen.EtaKontext | null;
 } | null = null;
-
-/** By what names the route. They follow the vehicle on all pages that watch its position. */
-const verfolger = new Map<string, { readonly heute: string; readonly folgt: Verfolger }>();
 
 export async function zielVorbereiten(
   lb: LogbuchGeladen,
@@ -67,24 +64,17 @@ export function cockpitEta(): Fahrt.Ankunft | null {
   if (!ziel?.kontext) return null;
   const { aktivitaetId, kontext } = ziel;
   const weg = gpsWeg.von(aktivitaetId)?.punkte ?? [];
-  const folgt = verfolgerVon(kontext.routeId, () => etaVerfolger(kontext, weg));
-  return etaUnterwegs(kontext, folgt, etaLive(aktivitaetId), jetztMs());
+  return etaUnterwegs(kontext, weg, etaLive(aktivitaetId), jetztMs());
 }
 
 /** Where a position lies on the route of a trip, by the way that was driven so far. */
 export function stelleAufRoute(
   { id, punkte }: { readonly id: string; readonly punkte: readonly Routen.Routenpunkt[] },
-  welt: string,
   weg: Weg | null | undefined,
   position: Routen.Position,
 ): Routenlage | null {
-  const heute = heuteAuf(id);
-  const neu = () => new Verfolger(punkte, welt, weg?.punkte ?? [], heute);
-  return verfolgerVon(id, neu).stelle(position, jetztMs());
-}
-
-export function routenVerfolgen(): void {
-  for (const { folgt } of verfolger.values()) if (gpsFix) folgt.folgen(gpsFix);
+  const heute = ziel?.kontext?.routeId === id ? tagesstueck(ziel.kontext) : undefined;
+  return stelleUnterwegs(punkte, weg?.punkte ?? [], position, jetztMs(), heute);
 }
 
 export function etaLive(aktivitaetId: string): Etappen.Livewerte {
@@ -108,10 +98,9 @@ export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
 }
 
-/** At the start nothing is followed. The speed that is proposed for a route follows what is measured. */
+/** The speed that is proposed for a route follows what is measured. */
 export function unterwegsHaken(): void {
   ziel = null;
-  verfolger.clear();
   daten().tempoLive = etaLive;
 }
 
@@ -130,20 +119,6 @@ export async function ankunftNachAblegen(
   return daten()
     .etaZumZiel(aktivitaetId, abschnittId, optionen)
     .then(etaBlock, () => null);
-}
-
-/** One that was made for another day, or before the plan was changed, doesn't know what counts now. */
-function verfolgerVon(id: string, neu: () => Verfolger): Verfolger {
-  const heute = JSON.stringify(heuteAuf(id));
-  const bisher = verfolger.get(id);
-  const folgt = bisher?.heute === heute ? bisher.folgt : neu();
-  verfolger.set(id, { heute, folgt });
-  return folgt;
-}
-
-/** What today's goal asks of a route. */
-function heuteAuf(routeId: string): Tagesstueck | null {
-  return ziel?.kontext?.routeId === routeId ? tagesstueck(ziel.kontext) : null;
 }
 
 /** The goal of the day on which one cast off, or else of today: a fix may tell that a night has passed. */

@@ -3,7 +3,7 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { type Ankunft, type Etaoptionen, etaKontextAus } from '../regeln/ankunft.ts';
 import type { EtaKontext, KeinEtaKontext } from '../regeln/etappen/index.ts';
 import { tagIn, tagOrte } from '../regeln/etappenbasis.ts';
-import { etaUnterwegs, etaVerfolger } from '../regeln/unterwegs/ankunft.ts';
+import { etaUnterwegs } from '../regeln/unterwegs/ankunft.ts';
 import type { Etappenquelle } from './etappen.ts';
 
 /** When the goal of a day is reached. */
@@ -29,7 +29,7 @@ const ankunftDaten = abschnitt({
     const { welt, verantwortlich, zielName } = kontext;
     const { punkte } = await this.gpsWegLesen(basis.lb.aktivitaet.aktivitaet.id);
     const jetztMs = opt.jetztMs ?? Date.parse(this.jetzt());
-    const { eta } = etaUnterwegs(kontext, etaVerfolger(kontext, punkte), opt.live, jetztMs);
+    const { eta } = etaUnterwegs(kontext, punkte, opt.live, jetztMs);
     return { ok: true, welt, verantwortlich, zielName, eta };
   },
 

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
-import { type WegPunkt, wegZusammen } from '../../karte/regeln/weg.ts';
+import { type WegPunkt, wegNeu, wegPunkt, wegZusammen } from '../../karte/regeln/weg.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
 import type { Livewerte } from '../regeln/etappen/index.ts';
 import { gpx, type Position, punktBeiKm, punkteAufbereiten } from '../regeln/routen/index.ts';
-import { Verfolger } from '../regeln/unterwegs/verfolger.ts';
+import { stelleUnterwegs } from '../regeln/unterwegs/stelle.ts';
 import { neuerOrt } from './beispiele/fahrten.ts';
 
 /** So many kilometres north and east of the home port. */
@@ -88,7 +88,7 @@ test.each([
   ['a trip there and back, on its way home', HIN_UND_HER, 'HH', 1, '0-40', 40, 12],
   ['a restart on the way home', HIN_UND_HER, 'HH', 1, '0-20 38-39', 39, 13],
   ['a way home of which only the last is known', HIN_UND_HER, 'HH', 1, '38-39', 39, 13],
-  ['a day that begins where the record broke off', HIN_UND_HER, 'HB .H', 2, '0-10 42', 42, null],
+  ['a day that begins where the record broke off', HIN_UND_HER, 'HB .H', 2, '0-10 42', 42, 42],
   ['the same, a little later on the way home', HIN_UND_HER, 'HB .H', 2, '0-10 42-43', 43, 9],
   ['a day after a gap, on the way home', HIN_UND_HER, 'HB .H', 2, '0-10 38', 38, 14],
   ['a gap that may hold the goal', HIN_UND_HER, 'HH', 1, '0-10 38', 38, null],
@@ -102,12 +102,12 @@ test.each([
 
 test('far off the route the way home stays the way home', () => {
   const { punkte } = punkteAufbereiten([bei(0), bei(40), bei(0)]);
-  const verfolger = new Verfolger(punkte, 'wasser', []);
+  let weg = wegNeu();
   for (let km = 0; km <= 60; km++) {
     const ort = km <= 40 ? bei(km) : bei(80 - km, Math.min(7, km - 40));
-    verfolger.folgen({ ...ort, genauigkeit: 5, zeitMs: km * 360_000 });
+    weg = wegPunkt(weg, { ...ort, genauigkeit: 5, zeitMs: km * 360_000 }, 'wasser');
   }
-  const stelle = verfolger.stelle(bei(20, 7), 60 * 360_000);
+  const stelle = stelleUnterwegs(punkte, weg.punkte, bei(20, 7), 60 * 360_000);
   expect([Math.round(stelle?.km ?? 0), Math.round(stelle?.abstandKm ?? 0)]).toEqual([60, 7]);
 });
 

@@ -12,25 +12,18 @@ import {
 import { NAHE_KM, type Strecke } from '../etappen/strecke.ts';
 import type { Position } from '../routen/punkt.ts';
 import { kommende, passagen } from './passagen.ts';
-import { type Tagesstueck, tagVerfolger, Verfolger } from './verfolger.ts';
+import { stelleUnterwegs, type Tagesstueck, wegAmTag } from './stelle.ts';
 
 const GRUND = {
   unklar: 'Noch ist nicht klar, auf welchem Teil der Route das Fahrzeug ist.',
   zuAlt: 'Seit der letzten Position ist zu viel Zeit vergangen.',
 };
 
-/** Along the planned route of the day, or that of the whole trip. */
-export function etaVerfolger(k: EtaKontext, weg: readonly WegPunkt[]): Verfolger {
-  return k.tagRoute
-    ? tagVerfolger(k.tagRoute.punkte, k.welt, weg, k.datum)
-    : new Verfolger(k.punkte ?? [], k.welt, weg, tagesstueck(k));
-}
-
 /** What the day travels of the route of its trip, where that is known. */
-export function tagesstueck({ datum, tagesstrecke }: EtaKontext): Tagesstueck | null {
-  if (!datum || !tagesstrecke) return null;
+export function tagesstueck({ tagesstrecke }: EtaKontext): Tagesstueck | undefined {
+  if (!tagesstrecke) return undefined;
   const { vonKm, zielKm } = tagesstrecke;
-  return { datum, vonKm: Math.min(vonKm, zielKm), bisKm: Math.max(vonKm, zielKm) };
+  return { vonKm: Math.min(vonKm, zielKm), bisKm: Math.max(vonKm, zielKm) };
 }
 
 /**
@@ -39,14 +32,14 @@ export function tagesstueck({ datum, tagesstrecke }: EtaKontext): Tagesstueck | 
  */
 export function etaUnterwegs(
   k: EtaKontext,
-  verfolger: Verfolger,
+  weg: readonly WegPunkt[],
   live: Livewerte | null | undefined,
   jetztMs: number,
 ): ReturnType<typeof etaAusKontext> {
   const { position: hier, unterwegs, zuletzt } = live ?? {};
   const dort = hier ? { ...hier, zeitMs: jetztMs } : unterwegs && zuletzt;
   if (!dort) return etaAusKontext(k, live, jetztMs);
-  const rest = restAufRoute(k, verfolger, dort);
+  const rest = restAufRoute(k, weg, dort);
   const startPunkt = k.startPunkt ?? (unterwegs ? dort : null);
   const werte = { ...live, position: dort, rest: rest === 'unklar' ? null : rest };
   const ankunft = etaAusKontext({ ...k, startPunkt }, werte, dort.zeitMs);
@@ -61,13 +54,15 @@ export function etaUnterwegs(
 /** Nothing where the route does not lead there: then the straight line counts. */
 function restAufRoute(
   k: EtaKontext,
-  verfolger: Verfolger,
+  weg: readonly WegPunkt[],
   dort: Position & { zeitMs: number },
 ): Strecke | 'unklar' | null {
   const { tagRoute } = k;
   const ziele = tagRoute ? [tagRoute.kmEnde] : passagen(k.punkte ?? [], k.ziel);
   if (ziele.length === 0 || tagRoute?.kmEnde === 0) return null;
-  const stelle = verfolger.stelle(dort, dort.zeitMs);
+  const stelle = tagRoute
+    ? stelleUnterwegs(tagRoute.punkte, wegAmTag(weg, k.datum), dort, dort.zeitMs)
+    : stelleUnterwegs(k.punkte ?? [], weg, dort, dort.zeitMs, tagesstueck(k));
   if (!stelle) return 'unklar';
   if (stelle.abstandKm > NAHE_KM) return null;
   if (tagRoute) return restDerTagesroute(tagRoute, stelle.km);

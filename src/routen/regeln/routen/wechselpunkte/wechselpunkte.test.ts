@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { wegNeu, wegPunkt } from '../../../../karte/regeln/weg.ts';
 import { vorhanden } from '../../../../logbuch/daten/beispiele/logbuch.ts';
-import { Verfolger } from '../../unterwegs/verfolger.ts';
+import { stelleUnterwegs } from '../../unterwegs/stelle.ts';
 import * as Routen from '../index.ts';
 
 /** A position so many nautical miles north and east of where the equator meets Greenwich. */
@@ -11,12 +12,13 @@ const weg = (...stellen: Routen.Position[]) => Routen.punkteAufbereiten(stellen)
 function segeln(stellen: Routen.Position[], positionen: Routen.Position[]): number[] {
   const punkte = weg(...stellen);
   const { liste } = Routen.wechselpunkte(punkte, 'route');
-  const verfolger = new Verfolger(punkte, 'wasser', []);
+  let gefahren = wegNeu();
   let stand: Routen.Wegstand | null = null;
   return positionen.map((p, i) => {
     const zeitMs = i * 280_000;
-    verfolger.folgen({ ...p, zeitMs });
-    stand = Routen.wpWeiter(liste, stand, vorhanden(verfolger.stelle(p, zeitMs)), p);
+    gefahren = wegPunkt(gefahren, { ...p, zeitMs }, 'wasser');
+    const stelle = vorhanden(stelleUnterwegs(punkte, gefahren.punkte, p, zeitMs));
+    stand = Routen.wpWeiter(liste, stand, stelle, p);
     return stand.passiert;
   });
 }
@@ -37,6 +39,13 @@ test('a round trip begins at its start even where its end is nearer', () => {
 test('a buoy that was rounded wide lies behind once the boat is on the next leg', () => {
   const weit = [bei(2.5), bei(3.12, -0.12), bei(3.12, 0.5), bei(3.1, 2)];
   expect(segeln([HAFEN, A, B, HAFEN], weit)).toEqual([0, 1, 1, 1]);
+});
+
+test('a buoy that was cut lies behind once the boat is on the next leg', () => {
+  const [bis, ab] = [2.914, 0.086];
+  const hin = Array.from({ length: 30 }, (_, i) => bei(i / 10, ab));
+  const weiter = [0.1, 0.2, 0.3, 0.4, 0.6, 1].map((ost) => bei(bis, ost));
+  expect(segeln([HAFEN, A, B, HAFEN], [...hin, ...weiter]).slice(-5)).toEqual([1, 1, 1, 1, 1]);
 });
 
 test('a hand point stands before or after a harbour by the leg that it lies at', () => {
