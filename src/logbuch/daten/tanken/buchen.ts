@@ -37,6 +37,8 @@ interface Buchung extends Tankantworten {
   readonly ablesung: Tankablesung;
   /** Since the level that the tank has by now. */
   readonly messen: Tanken.Tankung['messen'];
+  /** As the pages tell it: what is kept may have been refuted since. */
+  readonly altVerbrauch: Tanken.Tankverbrauch | null;
   readonly einheit: Einheit;
 }
 
@@ -91,8 +93,9 @@ async function buchungLesen(
   const stand = Tanken.tankstand(tank.aktuell.werte);
   const verbraucher = tankVerbraucher(komponenten, tankId);
   const ids = verbraucher.map(({ id }) => id);
-  const [messer, einheit] = await Promise.all([
+  const [messer, [gemessener = tank], einheit] = await Promise.all([
     tuer.tankMesser(fahrzeugId, tankId, ids, stand ? standMoment(stand) : moment),
+    tuer.tanksGemessen([tank]),
     tuer.verbrauchEinheit(),
   ]);
   return {
@@ -101,6 +104,7 @@ async function buchungLesen(
     ...{ verbraucher, einheit },
     ablesung: messer.ablesen(um),
     messen: stand ? () => messer.messen(ids, stand, um) : undefined,
+    altVerbrauch: Tanken.tankwerte(gemessener.aktuell.werte).verbrauch,
   };
 }
 
@@ -112,7 +116,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
   const neu = Tanken.berechnen({
     kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
     alt: Tanken.tankstand(tank.aktuell.werte),
-    altVerbrauch: bisher.verbrauch,
+    altVerbrauch: buchung.altVerbrauch,
     menge: buchung.werte.menge ?? 0,
     voll: buchung.werte.voll === 'ja',
     zeit,

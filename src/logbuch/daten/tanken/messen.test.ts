@@ -212,6 +212,8 @@ test('while a borrower had the boat nobody knows what was used, before and after
   expect(await reichweite()).toBe(20);
   await leihen(30);
   expect([await verbrauch(eigene), await reichweite()]).toEqual([undefined, 40]);
+  const { tank: nichtVoll } = await t.tanken({ menge: '1' });
+  expect(nichtVoll?.zeilen).toContain('Reichweite Motor: etwa 40 Betriebsstunden.');
 });
 
 test('what one engine burns is told by both its tanks together, and by one as soon as it is alone', async () => {
