@@ -12,7 +12,7 @@ import {
   neuerKomponenteneintrag,
   type Platz,
 } from '../regeln/komponente.ts';
-import { istAusgeblendet, istVerbraucher } from '../regeln/komponenten/index.ts';
+import { istAusgeblendet, istVerbraucher, wege } from '../regeln/komponenten/index.ts';
 import { NICHT_GEFUNDEN } from '../regeln/pruefung.ts';
 import {
   ALS_TANK,
@@ -42,10 +42,12 @@ const verwaltungDaten = abschnitt({
   komponenteAusblendenEigen(id: string, ausblenden: boolean): Promise<Geaendert> {
     return nacheinander(KOMPONENTENSCHLANGE, async () => {
       const c = await this.komponenteLaden(id);
-      if (!c) return absage(NICHT_GEFUNDEN);
-      const geaendert = istAusgeblendet(c.komponente) !== Boolean(ausblenden);
+      // Not as the list shows it: what is above it may not have come yet.
+      const komponente = await this.speicher.holen('komponenten', id);
+      if (!c || !komponente) return absage(NICHT_GEFUNDEN);
+      const geaendert = istAusgeblendet(komponente) !== Boolean(ausblenden);
       if (geaendert) {
-        const { ausgeblendet: _, ...sichtbar } = c.komponente;
+        const { ausgeblendet: _, ...sichtbar } = komponente;
         await schreiben(this, ausblenden ? { ...sichtbar, ausgeblendet: true } : sichtbar, {
           ...neuerKomponenteneintrag(id, c.aktuell, c.aktuell.werte, this.jetzt()),
           sichtbarkeit: ausblenden ? 'ausgeblendet' : 'eingeblendet',
@@ -121,7 +123,10 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends KomponentenVerwaltungDaten {}
 }
 
-/** The list shows each component in a place. Where that is another one than it has, it is moved there. */
+/**
+ * The list shows each component in a place. Where moves have closed a circle, it is moved there. Anything
+ * else without a place waits for what is above it, which may not have come yet.
+ */
 async function plaetzeFesthalten(
   tuer: Daten,
   fahrzeugId: string,
@@ -129,11 +134,15 @@ async function plaetzeFesthalten(
 ): Promise<boolean> {
   const liste = await tuer.komponentenListe(fahrzeugId);
   const eigene = await tuer.speicher.gehalten('komponenten', [fahrzeugId]);
-  const verrueckte = eigene.flatMap((komponente) => {
+  const hiesige = eigene.flatMap((komponente) => {
     const stand = findeKomponente(liste, komponente.id);
-    if (!stand || komponente.id === ausser || komponente.vomBesitzer) return [];
-    const platz = platzAus(stand.komponente);
-    return gleicherPlatz(komponente, platz) ? [] : [{ ...stand, komponente, platz }];
+    return stand ? [{ ...stand, komponente, platz: platzAus(stand.komponente) }] : [];
+  });
+  const wegZu = wege(hiesige);
+  const verrueckte = hiesige.filter(({ komponente, platz }) => {
+    const { id, vomBesitzer } = komponente;
+    if (id === ausser || vomBesitzer || gleicherPlatz(komponente, platz)) return false;
+    return wegZu(id)[0]?.komponente.parentId === id;
   });
   for (const { platz, ...stand } of verrueckte) {
     const { komponente, aktuell } = verschoben(stand, platz, liste, tuer.jetzt());

@@ -414,6 +414,37 @@ test('no two moves hide a component: the later one counts', async () => {
   }
 });
 
+test('parts whose upper ones are still on their way keep their place', async () => {
+  const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
+  await abgleichen(a, b);
+  const ids: string[] = [];
+  for (let n = 0; n < 30; n++) {
+    const art = n > 0 ? null : 'mast';
+    const neu = a.komponenteAnlegen(boot, ids.at(-1) ?? null, art, { bezeichnung: `Teil ${n}` });
+    ids.push(await idVon(neu));
+  }
+  const wege = async (tuer: Daten) =>
+    (await tuer.speicher.alle('komponenten')).map(({ id, parentId }) => [id, parentId]);
+  const vorher = await wege(a);
+  let pakete = 0;
+  dienst.stoerung = (pfad, tun) => {
+    if (pfad.includes('/senden') && ++pakete > 1) throw new TypeError('Failed to fetch');
+    return tun();
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ offline: true });
+  dienst.stoerung = (_, tun) => tun();
+  await abgleichen(b);
+  const lose = (await b.komponentenListe(boot)).filter(({ komponente }) => !komponente.parentId);
+  expect(lose.length).toBeGreaterThan(1);
+  for (const { komponente } of lose) gelungen(await b.komponenteAusblenden(komponente.id, true));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    expect(new Map(await wege(tuer))).toEqual(new Map(vorher));
+    expect((await tuer.komponenteLaden(ids.at(-1) ?? ''))?.weg).toHaveLength(29);
+  }
+  await inRuhe();
+});
+
 test('a component that both devices have moved is named where its other place is kept', async () => {
   const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
   const segel = await idVon(a.komponenteAnlegen(boot, null, 'segel', { bezeichnung: 'Fock' }));
