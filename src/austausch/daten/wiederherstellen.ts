@@ -3,6 +3,7 @@ import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { anfaengeVon } from '../../kern/regeln/dokumente.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
+import { alsTafel } from '../../kern/regeln/werte.ts';
 import { istVollstaendig, NUMMERN_TABELLEN } from '../../konto/regeln/abgleich.ts';
 import { istOffenerTeil } from '../../konto/regeln/dokumentteile.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
@@ -65,9 +66,10 @@ const wiederherstellenDaten = abschnitt({
     const bestand = bestandVon(gelesen);
     const einstellungen = einstellungenVon(gelesen, bestand.einstellungen ?? []);
     const raum = await datenbestandErsetzen(async (neuLaden) => {
+      const konto = await this.kontoEinstellung();
       // In the queue of the device document, or a setting saved meanwhile would be lost.
       await nacheinander('geraet', async () => {
-        const eigene = await eigeneEinstellungen(this);
+        const eigene = await eigeneEinstellungen(this, konto);
         const alles = { ...bestand, einstellungen: [...einstellungen, ...eigene] };
         await this.speicher.ersetzenAlles(alles, (anteil) => fortschritt(anteil * SCHREIBEN));
       });
@@ -143,9 +145,13 @@ function beendeteWache(dokument: Dokument): Dokument {
  * What this device keeps, as it is stored: the secrets lie elsewhere and must not get into the
  * store. The device counts as never synchronised from the same moment on, or the next run would take
  * everything that the backup lacks for deleted and delete it on the user's other devices. Who is signed
- * in has chosen what lies here now.
+ * in has chosen what lies here now, but a question between two accounts stays as it was. Without a sign-in
+ * nobody knows whose backup it is.
  */
-async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
+async function eigeneEinstellungen(
+  tuer: Daten,
+  { email, fremdeDaten }: Awaited<ReturnType<Daten['kontoEinstellung']>>,
+): Promise<readonly Dokument[]> {
   const eigene = await Promise.all(
     anfaengeVon('hier').map((anfang) => tuer.speicher.woBeginnt('einstellungen', 'id', anfang)),
   );
@@ -153,8 +159,9 @@ async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
     .flat()
     .filter(bleibtAufGeraet)
     .map((dokument) => {
-      const datenVon = dokument['kontoEmail'];
-      const geraet = { ...dokument, abgleich: null, ...(datenVon ? { datenVon } : {}) };
-      return dokument.id === 'geraet' ? geraet : dokument;
+      if (dokument.id !== 'geraet') return dokument;
+      const { abgleich, datenVon, ...geraet } = dokument;
+      if (!fremdeDaten) return { ...geraet, abgleich: null, ...(email && { datenVon: email }) };
+      return { ...geraet, datenVon, abgleich: { raum: alsTafel(abgleich)['raum'] } };
     });
 }

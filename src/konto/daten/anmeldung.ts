@@ -5,7 +5,7 @@ import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
 import * as Konto from '../regeln/konto.ts';
-import { standAus } from './abgleich/zustand.ts';
+import { anzahlEintraege, getipptesZuordnen, standAus } from './abgleich/zustand.ts';
 import {
   andererGemeint,
   anmeldungAbgelaufen,
@@ -97,13 +97,16 @@ const anmeldungDaten = abschnitt({
     const [token, email] = [textOderNull(antwort['token']), textOderNull(antwort['email'])];
     if (!token || !email) return absage({ allgemein: KEINE_ANTWORT });
     const datenraum = alsTafel(antwort['datenraum']);
-    // Nobody's data lies on a device without people and vehicles.
+    await getipptesZuordnen(this);
+    // Nobody's data lies on a device without people and vehicles. Else only the first run makes it his.
     const leer =
       !(await this.speicher.anzahl('personen')) && !(await this.speicher.anzahl('fahrzeuge'));
+    const vorher = await anzahlEintraege(this);
     // A run under way would send the rest into this account.
     await datenbestandErsetzen(() =>
       this.rcSchreiben((geraet) => ({
-        ...((leer || !(geraet.datenVon || standAus(geraet).raum)) && { datenVon: email }),
+        ...(leer && { datenVon: email }),
+        eintraegeVorher: leer || geraet.datenVon || standAus(geraet).raum ? null : vorher,
         kontoToken: token,
         kontoEmail: email,
         kontoDatenraumId: textOderNull(datenraum['id']),
@@ -153,6 +156,7 @@ const anmeldungDaten = abschnitt({
   async kontoAbmelden(): Promise<{ ok: true; serverAbgemeldet: boolean }> {
     if (!(await this.kontoEinstellung()).angemeldet) return { ok: true, serverAbgemeldet: false };
     await letzteMeldungen(this);
+    await getipptesZuordnen(this);
     return datenbestandErsetzen(async () => {
       const { ok } = await dienstRuf(this, 'POST', '/konto/abmelden');
       Geheim.vergessen();
@@ -183,6 +187,7 @@ const anmeldungDaten = abschnitt({
     const antwort = ausgang(await dienstRuf(this, 'POST', '/konto/loeschen', body));
     if (antwort.ok) {
       Geheim.vergessen();
+      await getipptesZuordnen(this);
       // The lendings went with the account, and nobody could end them here any more.
       const abgemeldet = { ...OHNE_ANMELDUNG, geheimWort: null, verleihBelegung: null };
       await datenbestandErsetzen(() => this.rcSchreiben(abgemeldet));

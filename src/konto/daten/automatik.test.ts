@@ -111,6 +111,42 @@ test.each([
   expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN });
 });
 
+test.each([
+  ['only looks', null],
+  ['types something', BEN],
+])('beside data that is nobody’s, a guest who %s owns what he has typed', async (_, von) => {
+  await tuer.kontoAbmelden();
+  // As on a device that never had an account.
+  await tuer.rcSchreiben({ datenVon: null });
+  gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' }));
+  await alsBen();
+  expect(await tuer.abgleichRuhe()).toBe('erster');
+  if (von) gelungen(await tuer.personAnlegen({ bezeichnung: 'Ben' }));
+  await tuer.kontoAbmelden();
+  gelungen(await tuer.personAnlegen({ bezeichnung: 'Ole' }));
+  await dienst.anmelden(tuer);
+  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual(von && { von });
+});
+
+test.each([
+  ['beside the data of another account', BEN, 'anna@example.org', { von: 'anna@example.org' }],
+  ['beside that of one that nobody has noted', BEN, null, { von: null }],
+  ['with an account', BEN, BEN, null],
+  ['without an account', null, null, null],
+])('a backup that is restored %s answers no question', async (_, email, datenVon, frage) => {
+  gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' }));
+  gelungen(await tuer.abgleichAusfuehren());
+  const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
+  await tuer.kontoAbmelden();
+  if (email) {
+    await alsBen();
+    await tuer.rcSchreiben({ datenVon });
+  }
+  await tuer.sicherungEinspielen(gelesen);
+  if (!email) await alsBen();
+  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual(frage);
+});
+
 test('who signs in with another account on an empty device sees that nothing is there yet', async () => {
   await schreiben();
   gelungen(await tuer.abgleichAusfuehren());

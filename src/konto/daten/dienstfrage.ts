@@ -8,6 +8,7 @@ import {
 } from '../../kern/regeln/ergebnis.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsDienstfehler } from '../regeln/dienstfehler.ts';
+import { getipptesZuordnen } from './abgleich/zustand.ts';
 import type { Dienstantwort } from './senden.ts';
 
 declare module '../../kern/regeln/geraet.ts' {
@@ -80,6 +81,7 @@ export async function dienstFehlerAus(tuer: Daten, fehler: unknown): Promise<Die
  */
 export async function anmeldungAbgelaufen(tuer: Daten, abgelehnte: unknown): Promise<boolean> {
   let stand = false;
+  await getipptesZuordnen(tuer);
   await tuer.rcSchreiben(({ kontoSeit = null }) => {
     stand = kontoSeit === abgelehnte;
     return stand ? { ...OHNE_ANMELDUNG, anmeldungVerloren: true } : null;

@@ -4,7 +4,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import * as Konto from '../regeln/konto.ts';
-import { fremdeDaten } from './abgleich/zustand.ts';
+import { fremdeDaten, getipptesZuordnen } from './abgleich/zustand.ts';
 import { OHNE_ANMELDUNG } from './dienstfrage.ts';
 
 const DIENST = 'drovalin-konto';
@@ -34,6 +34,7 @@ const kontoDaten = abschnitt({
     const adresse = roh === null ? { ok: true as const, url: null } : Konto.dienstAdresse(roh);
     if (!adresse.ok) return absage({ dienstUrl: adresse.fehler });
     let abgemeldet = false;
+    await getipptesZuordnen(this);
     // A run under way would ask the other service for the rest.
     await datenbestandErsetzen(() =>
       this.rcSchreiben((geraet) => {

@@ -424,7 +424,9 @@ test('parts whose upper ones are still on their way keep their place', async () 
     ids.push(await idVon(neu));
   }
   const wege = async (tuer: Daten) =>
-    (await tuer.speicher.alle('komponenten')).map(({ id, parentId }) => [id, parentId]);
+    new Map(
+      (await tuer.speicher.alle('komponenten')).map(({ id, parentId }) => [id, parentId] as const),
+    );
   const vorher = await wege(a);
   let pakete = 0;
   dienst.stoerung = (pfad, tun) => {
@@ -439,7 +441,7 @@ test('parts whose upper ones are still on their way keep their place', async () 
   for (const { komponente } of lose) gelungen(await b.komponenteAusblenden(komponente.id, true));
   await abgleichen(a, b, a);
   for (const tuer of [a, b]) {
-    expect(new Map(await wege(tuer))).toEqual(new Map(vorher));
+    expect(await wege(tuer)).toEqual(vorher);
     expect((await tuer.komponenteLaden(ids.at(-1) ?? ''))?.weg).toHaveLength(29);
   }
   await inRuhe();

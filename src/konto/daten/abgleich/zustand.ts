@@ -1,4 +1,5 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
+import { NUMMERN_TABELLEN } from '../../../kern/regeln/abgleich.ts';
 import type { GeraetDokument } from '../../../kern/regeln/geraet.ts';
 import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
@@ -26,6 +27,8 @@ declare module '../../../kern/regeln/geraet.ts' {
     readonly kontoDatenraumId?: string | null;
     /** The e-mail address of the account that the data on this device belongs to. */
     readonly datenVon?: string | null;
+    /** How many entries there were when somebody signed in beside data that was nobody's. */
+    readonly eintraegeVorher?: number | null;
   }
 }
 
@@ -57,6 +60,20 @@ export function fremdeDaten(geraet: GeraetDokument): { readonly von: string | nu
   const { datenVon, kontoEmail } = geraet;
   if (!kontoEmail || datenVon === kontoEmail) return null;
   return datenVon || andererAngemeldet(geraet) ? { von: datenVon ?? null } : null;
+}
+
+/** Every change of a record adds one. */
+export async function anzahlEintraege({ speicher }: Daten): Promise<number> {
+  const tabellen = Object.keys(NUMMERN_TABELLEN) as (keyof typeof NUMMERN_TABELLEN)[];
+  const anzahlen = await Promise.all(tabellen.map((tabelle) => speicher.anzahl(tabelle)));
+  return anzahlen.reduce((summe, anzahl) => summe + anzahl, 0);
+}
+
+/** Before a sign-in ends: what its user has typed is his, also beside data that was nobody's. */
+export async function getipptesZuordnen(tuer: Daten): Promise<void> {
+  const { datenVon, kontoEmail, eintraegeVorher = null } = await tuer.rcGeraet();
+  if (datenVon || !kontoEmail || eintraegeVorher === null) return;
+  if ((await anzahlEintraege(tuer)) > eintraegeVorher) await datenZuordnen(tuer);
 }
 
 /** From now on the data here and that of the account are the same. */
