@@ -387,6 +387,26 @@ test('a box of the trip that both devices open holds what is in it once', async 
   await inRuhe();
 });
 
+test('two openings of a box that differ in their money both count', async () => {
+  const { id } = await laufendeReise(a);
+  await abgleichen(a, b);
+  const oeffnen = async (tuer: Daten, waehrung: string, betrag: string, euro: string) =>
+    gelungen(await tuer.kasseBuchen(id, { art: 'anfang', waehrung, betrag, euro }));
+  await oeffnen(a, 'NOK', '200', '18');
+  await oeffnen(b, 'NOK', '500', '45');
+  await oeffnen(a, 'DKK', '100', '13');
+  await oeffnen(b, 'DKK', '100', '14');
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const kassen = await tuer.kassenListe(id);
+    expect(kassen.map(({ rechnung }) => [rechnung.stand, rechnung.euroEingezahlt])).toEqual([
+      [200, 27],
+      [700, 63],
+    ]);
+  }
+  await inRuhe();
+});
+
 test('no two moves hide a component: the later one counts', async () => {
   const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
   const neu = (bezeichnung: string, art: string | null, unter: string | null = null) => {

@@ -128,6 +128,14 @@ test('a count of an earlier day is compared with the balance of that day', async
   expect(await stand()).toBe(590);
 });
 
+test('an opening balance was there also on the days before its date', async () => {
+  await buchen();
+  await ausgeben({ datum: '2026-07-08' });
+  const sturz = { waehrung: 'NOK', ist: '800', datum: '2026-07-08' };
+  const gezaehlt = await tuer.kassensturz(reise.id, sturz, { amTag: true });
+  expect(gezaehlt).toMatchObject({ geaendert: false, stand: 800 });
+});
+
 test('what a mistaken exchange has reckoned is found, and put right by its own rate alone', async () => {
   const falsch = gelungen(await buchen({ betrag: '1.000', euro: '1.000' }));
   uhr.weiter({ minuten: 1 });

@@ -80,16 +80,18 @@ export function waehrungenMitKurs(kassen: readonly Kassenansicht[]): string[] {
   return kassen.filter(({ rechnung }) => rechnung.kurs).map(({ waehrung }) => waehrung);
 }
 
-/** What was in the box at the end of a day. */
+/** What was in the box at the end of a day. It opened with its first money, whenever that was entered. */
 export function standAm({ waehrung, buchungen, ausgaben }: Kassenrechnung, tag: string): number {
   const bisDahin = (liste: readonly Stand<Objekt>[]) =>
-    liste.map(({ aktuell }) => aktuell).filter(({ werte }) => alsText(werte['datum']) <= tag);
+    liste
+      .map(({ aktuell }) => aktuell)
+      .filter(({ werte }) => werte['art'] === 'anfang' || alsText(werte['datum']) <= tag);
   return rechnen({ waehrung, buchungen: bisDahin(buchungen), ausgaben: bisDahin(ausgaben) }).stand;
 }
 
 /**
  * The record of a new booking and its first entry, to be written together. Two devices that both open a
- * box make one and the same booking of it.
+ * box with the same money make one and the same booking of it.
  */
 export function buchungssaetze(
   kasse: Kasse,
@@ -98,7 +100,7 @@ export function buchungssaetze(
   erstelltAm: string,
 ) {
   const { datenraumId, aktivitaetId, waehrung } = kasse;
-  const gemeinsame = `kb-${kasse.id}`;
+  const gemeinsame = ['kb', kasse.id, angaben['betrag'], angaben['euro'] ?? 0].join('-');
   // One that was hidden makes room for another.
   const erste =
     angaben['art'] === 'anfang' && !bisherige.some(({ objekt }) => objekt.id === gemeinsame);
