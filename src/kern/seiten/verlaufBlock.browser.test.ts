@@ -74,6 +74,27 @@ test.each([
   ]);
 });
 
+test.each([
+  ['a move', 'verschoben', {}, 'Ort: A → B'],
+  ['a change of kind', 'art', { artVorher: 'A' }, 'Ort: A → B'],
+  ['the kind that another device has changed', 'art', {}, ''],
+])(
+  'beside the entry of another device, %s is told as its user’s own or not at all',
+  (_, key, mehr, text) => {
+    const eintraege = [
+      eintrag(1, {}),
+      eintrag(2, { seit: '2026-11-03' }, { korrekturZu: 'vl-1' }),
+      eintrag(3, {}, { korrekturZu: 'vl-1', ...mehr }),
+    ];
+    const [letzter, ...davor] = verlaufAus(eintraege, felder);
+    const feld: Feld = { key, label: 'Ort', typ: 'text' };
+    const eigene = { key, label: 'Ort', feld, alt: 'A', neu: 'B' };
+    if (!letzter) throw new Error('Kein Verlauf.');
+    const schritte = [{ ...letzter, aenderungen: [eigene, ...letzter.aenderungen] }, ...davor];
+    expect(zeilen(verlaufBlock(schritte))[0]?.replace(/.*\d\d:\d\d/, '')).toBe(text);
+  },
+);
+
 test('a long history is whole once it is opened, down to the first entry', async () => {
   const eintraege = Array.from({ length: 90 }, (_, i) =>
     eintrag(i + 1, { art: 'a' }, { erstelltAm: '2026-11-03T12:30:00.000Z' }),

@@ -39,7 +39,12 @@ function mitEigenem(schritt: Verlaufsschritt, jeId: ReadonlyMap<string, Eintrag>
   const gesehener = jeId.get(eintrag.korrekturZu ?? '');
   const gesehene = gesehener?.werte ?? eintrag.davor;
   if (!gesehene || gesehener === vorher) return schritt;
-  const eigene = aenderungen.filter(({ key }) => !gleich(gesehene[key], eintrag.werte[key]));
+  const eigene = aenderungen.filter(({ key }) =>
+    [vorher?.werte, eintrag.werte].some((werte) => werte && key in werte)
+      ? !gleich(gesehene[key], eintrag.werte[key])
+      : // A place or a visibility is no value: only an entry that has changed it tells of it. Each has a kind.
+        key !== 'art' || 'artVorher' in eintrag,
+  );
   return { ...schritt, aenderungen: eigene };
 }
 
