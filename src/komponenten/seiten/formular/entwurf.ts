@@ -1,13 +1,20 @@
-// A half-filled form waits in memory while the user creates the tank that it lacks.
+// A half-filled form waits while the user creates the tank that it lacks. A phone may end the window meanwhile.
 import { enc, hashParam, hierWarten, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { neuAdresse } from '../krumen.ts';
 import type { Formularzustand } from './zustand.ts';
 
-let komponentenEntwurf: { schluessel: string; zustand: Formularzustand } | null = null;
+interface Entwurf {
+  readonly schluessel: string;
+  readonly zustand: Formularzustand;
+}
+
+const ABLAGE = 'drovalin-komponentenentwurf';
+
+let komponentenEntwurf = abgelegter();
 
 export function fuerTankParken(zustand: Formularzustand, fahrzeugId: string): void {
   const zurueck = hashOhneEntwurf();
-  komponentenEntwurf = { schluessel: entwurfSchluessel(zurueck), zustand };
+  ablegen({ schluessel: entwurfSchluessel(zurueck), zustand });
   // The back button must find the entries too, not only the buttons of the tank's form.
   history.replaceState(history.state, '', hashMitEntwurf(zurueck));
   // Given up too, the tank's form leads back here, where a third page may be waiting.
@@ -20,7 +27,7 @@ export function entwurfAbholen(): Formularzustand | null {
   const entwurf = komponentenEntwurf;
   const gemeint =
     hashParam('entwurf') === 'ja' && entwurf?.schluessel === entwurfSchluessel(location.hash);
-  if (gemeint || !weiterAdresse()) komponentenEntwurf = null;
+  if (entwurf && (gemeint || !weiterAdresse())) ablegen(null);
   return gemeint ? { ...entwurf.zustand, fehler: {} } : null;
 }
 
@@ -34,4 +41,21 @@ function hashOhneEntwurf(): string {
 
 function entwurfSchluessel(adresse: string): string {
   return adresse.replace(/\?.*/, '');
+}
+
+function ablegen(entwurf: Entwurf | null): void {
+  komponentenEntwurf = entwurf;
+  try {
+    sessionStorage.setItem(ABLAGE, JSON.stringify(entwurf));
+  } catch {
+    // A browser without that storage holds it as long as the window.
+  }
+}
+
+function abgelegter(): Entwurf | null {
+  try {
+    return JSON.parse(sessionStorage.getItem(ABLAGE) ?? 'null');
+  } catch {
+    return null;
+  }
 }

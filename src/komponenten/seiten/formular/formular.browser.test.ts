@@ -95,6 +95,22 @@ test('the back button of the tank’s form brings the half-filled one back too',
   expect(finde('#f-bezeichnung').value).toBe('Truma');
 });
 
+test('the half-filled form is there also in a window that was loaded anew meanwhile', async () => {
+  await neu('?art=heizung');
+  setze('#f-bezeichnung', 'Truma');
+  finde('[name=verbraucher][value=ja]').click();
+  const form = location.hash;
+  await weiterMit('Tank anlegen');
+  // The window begins without what its scripts had in memory.
+  const neuesFenster = './entwurf.ts?neu';
+  const { entwurfAbholen }: typeof import('./entwurf.ts') = await import(
+    /* @vite-ignore */ neuesFenster
+  );
+  location.hash = `${form}&entwurf=ja`;
+  expect(entwurfAbholen()?.werte).toMatchObject({ bezeichnung: 'Truma', verbraucher: 'ja' });
+  expect(sessionStorage.getItem('drovalin-komponentenentwurf')).toBe('null');
+});
+
 test('a source that this device does not have keeps nobody from saving', async () => {
   const id = await bord.haupt('motor', 'Motor', { verbraucher: 'ja' });
   const weitere = [{ id: 'v2', stoff: 'Benzin', quellen: ['ko-fern'] }];
