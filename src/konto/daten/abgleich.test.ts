@@ -37,6 +37,15 @@ test('what is entered on one device stands on the other, with its private values
   expect(await a.abgleichUebersicht()).toMatchObject({ offen: 2, geloescht: 0, ohneWort: 0 });
 });
 
+test('a map that both devices have drawn of a trip is nothing to decide', async () => {
+  for (const tuer of [a, b]) {
+    const bytes = new TextEncoder().encode(tuer === a ? 'Karte' : 'Karte mit Küste');
+    await tuer.kartenbildSichern('ak-1', null, bytes);
+  }
+  await beide();
+  for (const tuer of [a, b]) expect(await tuer.abgleichKonflikte()).toEqual([]);
+});
+
 test('both names of a boat stay in its history, and the later one counts', async () => {
   const boot = await angelegt(a, 'motorboot', 'Möwe');
   await beide();

@@ -32,15 +32,14 @@ export interface Konflikt extends Schluessel {
 
 /**
  * Histories keep all their entries, the check of the keyword is nobody's work, and what a device writes
- * down by itself is no matter to decide.
+ * down or draws by itself is no matter to decide.
  */
 export function konfliktMerken(
   { tuer }: Pick<Lauf, 'tuer'>,
   { tabelle, id, satz }: Pick<Blick, 'tabelle' | 'id' | 'satz'>,
 ): Schreibeintrag[] {
-  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG || istMitschrift(id)) {
-    return [];
-  }
+  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG) return [];
+  if (istMitschrift(id) || 'kartenbild' in satz) return [];
   const am = tuer.jetzt();
   const name = teilname(id) ?? anzeigename(tabelle);
   const text = [name, bezeichnungVon(satz)].filter(Boolean).join(': ');
