@@ -21,7 +21,12 @@ import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
 import { anStelleVon } from './abgleich/teile.ts';
 import { anzahlen, geschriebene, inStapeln, notizenVerlangen } from './abgleich/umschau.ts';
-import { type Abgleichstand, andererAngemeldet, standAus, standLesen } from './abgleich/zustand.ts';
+import {
+  type Abgleichstand,
+  abgleichstandAus,
+  andererAngemeldet,
+  standLesen,
+} from './abgleich/zustand.ts';
 import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
 export type Abgleichsergebnis = Ergebnis<
@@ -71,7 +76,7 @@ export const abgleichDaten = abschnitt({
   async abgleichUebersicht(): Promise<Abgleichsuebersicht> {
     const mittel = { tuer: this, key: await this.geheimSchluessel() };
     const geraet = await this.rcGeraet();
-    const { epoche, letzter } = standAus(geraet);
+    const { epoche, letzter } = abgleichstandAus(geraet);
     const neuesKonto = andererAngemeldet(geraet);
     // Another device has emptied the service: it has nothing from here any more.
     const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;

@@ -5,7 +5,7 @@ import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
 import * as Konto from '../regeln/konto.ts';
-import { anzahlEintraege, getipptesZuordnen, standAus } from './abgleich/zustand.ts';
+import { abgleichstandAus, anzahlEintraege, getipptesZuordnen } from './abgleich/zustand.ts';
 import {
   andererGemeint,
   anmeldungAbgelaufen,
@@ -106,7 +106,7 @@ const anmeldungDaten = abschnitt({
     await datenbestandErsetzen(() =>
       this.rcSchreiben((geraet) => ({
         ...(leer && { datenVon: email }),
-        eintraegeVorher: leer || geraet.datenVon || standAus(geraet).raum ? null : vorher,
+        eintraegeVorher: leer || geraet.datenVon || abgleichstandAus(geraet).raum ? null : vorher,
         kontoToken: token,
         kontoEmail: email,
         kontoDatenraumId: textOderNull(datenraum['id']),

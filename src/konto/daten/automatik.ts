@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../regeln/dienstform/umfang.ts';
-import { andererAngemeldet, fremdeDaten, standAus } from './abgleich/zustand.ts';
+import { abgleichstandAus, andererAngemeldet, fremdeDaten } from './abgleich/zustand.ts';
 import type { Abgleichsergebnis } from './abgleich.ts';
 import type { Dateiergebnis } from './dateien.ts';
 import { type Dienstabsage, dienstFehlerAus } from './dienstfrage.ts';
@@ -140,7 +140,7 @@ const automatikDaten = abschnitt({
   /** Whether the account that is signed in has what was entered here, until the last run at least. */
   async abgleichGeht(): Promise<boolean> {
     const geraet = await this.rcGeraet();
-    const { letzter, epoche } = standAus(geraet);
+    const { letzter, epoche } = abgleichstandAus(geraet);
     const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
     return Boolean(
       geraet.kontoToken &&
@@ -177,7 +177,7 @@ async function faellig(
 ): Promise<Taktergebnis> {
   const geraet = await tuer.rcGeraet();
   if (!geraet.kontoToken || !geraet.kontoEmail) return nicht('nicht angemeldet');
-  const { letzter, epoche, seit } = standAus(geraet);
+  const { letzter, epoche, seit } = abgleichstandAus(geraet);
   if (!letzter || !epoche) return nicht('erster Abgleich von Hand');
   const vollFaellig = istHer(jetztMs, auto.vollAm, AUTO_VOLL_MS);
   // The run asks the same, and for a second answer there may be no time.

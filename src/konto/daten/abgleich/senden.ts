@@ -148,7 +148,7 @@ class Paket {
 
 function vermerkt(lauf: Lauf, posten: Posten, alles: boolean): Vermerk {
   const { blick, abdruck } = posten;
-  const { weg = [], ...bisher } = standAus(blick);
+  const { weg = [], ...bisher } = standOhneRest(blick);
   const stand = { ...bisher, weg: [...new Set([...weg, abdruck])] };
   const notiz = blick.notiz ?? (alles ? null : neueNotiz(blick));
   const schritt = {
@@ -213,7 +213,7 @@ async function erledigen(lauf: Lauf, blicke: readonly Blick[]): Promise<void> {
     .map((blick) => ({
       solange: [wieGelesen(blick)],
       auftraege: [
-        ...(blick.text || blick.stand ? standSchreiben(lauf, blick, standAus(blick)) : []),
+        ...(blick.text || blick.stand ? standSchreiben(lauf, blick, standOhneRest(blick)) : []),
         ...notizLoeschen(blick),
       ],
     }));
@@ -228,7 +228,7 @@ function posten(blick: Blick, zurueck = false): Posten {
     : { blick, abdruck: '', sendung: { ...wer, geloescht: true } };
 }
 
-function standAus({ stand }: Blick): Satzstand {
+function standOhneRest({ stand }: Blick): Satzstand {
   const { h = '', s = 0, g, o, f, weg } = stand ?? {};
   return {
     ...{ h, s },

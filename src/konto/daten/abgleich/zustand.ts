@@ -39,7 +39,7 @@ const LEER: Abgleichstand = {
 };
 
 /** What another version could not read counts as not fetched. One that didn't tell may have missed anything. */
-export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
+export function abgleichstandAus({ abgleich }: GeraetDokument): Abgleichstand {
   const stand = istTafel(abgleich) ? { ...LEER, ...abgleich } : LEER;
   if (stand.fassung === FASSUNG) return stand;
   const { seit, ungelesenAb = 1 } = stand;
@@ -48,7 +48,7 @@ export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
 
 /** Whether somebody else has signed in since, whose account has got nothing from here yet. */
 export function andererAngemeldet(geraet: GeraetDokument): boolean {
-  const { raum } = standAus(geraet);
+  const { raum } = abgleichstandAus(geraet);
   return Boolean(raum && geraet.kontoDatenraumId && raum !== geraet.kontoDatenraumId);
 }
 
@@ -84,7 +84,7 @@ export async function datenZuordnen(tuer: Daten): Promise<void> {
 }
 
 export async function standLesen(tuer: Daten): Promise<Abgleichstand> {
-  return standAus(await tuer.rcGeraet());
+  return abgleichstandAus(await tuer.rcGeraet());
 }
 
 /** What can't be read is counted: it must not stop this and every later run. */
@@ -102,6 +102,6 @@ export async function standSpeichern(
 ): Promise<void> {
   halt.throwIfAborted();
   await tuer.rcSchreiben((geraet) => ({
-    abgleich: { ...standAus(geraet), ...neu, fassung: FASSUNG },
+    abgleich: { ...abgleichstandAus(geraet), ...neu, fassung: FASSUNG },
   }));
 }

@@ -14,7 +14,7 @@ import { abdruck, kanonisch } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
 import { istVerschlossen, istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
 import { astenden, quellen, seitGabelung } from './aeste.ts';
-import { standAus } from './stand.ts';
+import { vereinteWerte } from './stand.ts';
 
 export type Verlaufstabelle = keyof typeof NUMMERN_TABELLEN;
 
@@ -105,7 +105,7 @@ export function erneuert(
   if (vereinte.length !== eintrag.vereint?.length) return null;
   const zweige = seitGabelung(eintraege, vereinte);
   if ([eintrag, ...zweige.danach].some(istVerschlossen)) return null;
-  const werte = standAus(tabelle, eintraege, zweige);
+  const werte = vereinteWerte(tabelle, eintraege, zweige);
   return sagenDasselbe(werte, eintrag.werte) ? null : { ...eintrag, werte };
 }
 
@@ -119,7 +119,7 @@ function zusammengelegt(
   const enden = astenden(eintraege).filter(({ id }) => getrennte.has(id));
   if (!letzter || enden.length === 0 || (enden.length === 1 && enden[0] === letzter)) return null;
   const zweige = seitGabelung(eintraege, enden);
-  const werte = standAus(tabelle, eintraege, zweige);
+  const werte = vereinteWerte(tabelle, eintraege, zweige);
   // A vehicle stays what one of them has made of it, though a later entry still names its former kind.
   const wessen = zweige.danach.findLast((eintrag) => 'artVorher' in eintrag) ?? letzter;
   const bezuege = bezuegeVon(wessen);

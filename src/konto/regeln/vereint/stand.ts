@@ -29,7 +29,7 @@ const VEREINBARE: Readonly<Record<string, Vereinbarkeit>> = {
   },
 };
 
-export function standAus(
+export function vereinteWerte(
   tabelle: string,
   eintraege: readonly Eintrag[],
   { gabelung, danach }: Zweige,
