@@ -128,6 +128,29 @@ test('a count of an earlier day is compared with the balance of that day', async
   expect(await stand()).toBe(590);
 });
 
+test.each([
+  [1000, 1000],
+  [900, 1900],
+])(
+  'beside an opening by an earlier version with %i crowns the box holds %i',
+  async (betrag, erwartet) => {
+    const { id, kasseId } = gelungen(await buchen());
+    const buchung = await tuer.speicher.holen('kassenbuchungen', id);
+    const [eintrag] = await tuer.speicher.wo('verlaeufe', 'objektId', id);
+    if (!buchung || !eintrag) throw new Error('Keine Buchung.');
+    const frueher = { ...buchung, id: `kb-${kasseId}` };
+    await tuer.speicher.speichern('kassenbuchungen', frueher);
+    const werte = { ...eintrag.werte, betrag };
+    await tuer.speicher.speichern('verlaeufe', {
+      ...eintrag,
+      id: 'vl-1',
+      objektId: frueher.id,
+      werte,
+    });
+    expect(await stand()).toBe(erwartet);
+  },
+);
+
 test('an opening balance was there also on the days before its date', async () => {
   await buchen();
   await ausgeben({ datum: '2026-07-08' });

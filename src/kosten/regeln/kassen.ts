@@ -3,6 +3,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuerVerlaufEintrag, type Objekt, type Stand } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Werte } from '../../kern/regeln/werte.ts';
+import { zaehltMit } from './geld.ts';
 import { KOSTENART_FELDER } from './listen.ts';
 import type { Postenstand } from './posten.ts';
 import { BAR, kasseId, type Rechnung, rechnen } from './reisekasse/kasse.ts';
@@ -60,7 +61,7 @@ export function kassenansichten(daten: Kassendaten): Kassenansicht[] {
 
 export function kasseRechnung(daten: Kassendaten, waehrung: string): Kassenrechnung {
   const id = kasseId(daten.aktivitaetId, waehrung);
-  const buchungen = daten.buchungen
+  const buchungen = einmalEroeffnet(id, daten.buchungen)
     .filter(({ objekt }) => objekt.kasseId === id)
     .sort((a, b) => vergleicheTexte(buchungsfolge(a), buchungsfolge(b)));
   const ausgaben = daten.posten.filter(
@@ -100,7 +101,7 @@ export function buchungssaetze(
   erstelltAm: string,
 ) {
   const { datenraumId, aktivitaetId, waehrung } = kasse;
-  const gemeinsame = ['kb', kasse.id, angaben['betrag'], angaben['euro'] ?? 0].join('-');
+  const gemeinsame = eroeffnungId(kasse.id, angaben);
   // One that was hidden makes room for another.
   const erste =
     angaben['art'] === 'anfang' && !bisherige.some(({ objekt }) => objekt.id === gemeinsame);
@@ -112,6 +113,20 @@ export function buchungssaetze(
     { tabelle: 'kassenbuchungen', objekt: buchung },
     { tabelle: 'verlaeufe', objekt: eintrag },
   ] as const;
+}
+
+function eroeffnungId(kasse: string, { betrag, euro }: Werte): string {
+  return ['kb', kasse, betrag, euro ?? 0].join('-');
+}
+
+/** Earlier versions opened a box under one identifier, whatever they put in. The same money is one booking. */
+function einmalEroeffnet(
+  kasse: string,
+  buchungen: readonly Stand<Kassenbuchung>[],
+): readonly Stand<Kassenbuchung>[] {
+  const fruehere = buchungen.find(({ objekt }) => objekt.id === `kb-${kasse}`)?.aktuell.werte;
+  if (!fruehere || !zaehltMit(fruehere)) return buchungen;
+  return buchungen.filter(({ objekt }) => objekt.id !== eroeffnungId(kasse, fruehere));
 }
 
 function buchungsfolge({ objekt, aktuell }: Stand<Kassenbuchung>): string {
