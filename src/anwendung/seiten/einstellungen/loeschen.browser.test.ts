@@ -48,17 +48,11 @@ test('before all is deleted here alone, the page names what the service has not 
 test('who makes the device of somebody else his own is not offered to empty his account with it', async () => {
   const kontoAnfrage = async () => ({ ok: true, epoche: 'e', seq: 0 });
   const tuer = neueSeiten(neueTuer(undefined, { geheimfach: offenesFach(), kontoAnfrage }));
+  const anmelden = (name: string, id: string) =>
+    tuer.kontoAnmeldungMerken({ token: 't', email: `${name}@example.org`, datenraum: { id } });
+  await anmelden('anna', 'dr-9');
   await tuer.personAnlegen({ bezeichnung: 'Anna' });
-  for (const [name, id] of [
-    ['anna', 'dr-9'],
-    ['ben', 'dr-10'],
-  ]) {
-    await tuer.kontoAnmeldungMerken({
-      token: 't',
-      email: `${name}@example.org`,
-      datenraum: { id },
-    });
-  }
+  await anmelden('ben', 'dr-10');
   await oeffnen('#/einstellungen/loeschen');
   await expect.poll(() => texte('button')).toContain('Nur auf diesem Gerät löschen');
   expect(wurzel.textContent).toContain('hier liegen die Daten von anna@example.org');
