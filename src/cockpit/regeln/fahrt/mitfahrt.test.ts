@@ -5,7 +5,8 @@ const KM = 1 / 111.195;
 
 test.each<[string, number, number, number | null, boolean | null]>([
   ['the tablet in the saloon', 0.05, 1, 9, true],
-  ['a phone that is taken up 3 km later', 3, 5, 50, true],
+  ['a phone that is taken up on the motorway', 3, 2, 110, true],
+  ['the bus home from the quay', 4, 8, 40, false],
   ['a house by the water', 2, 5, 0, false],
   ['a house by the car that sets off', 0, 1, 0, null],
   ['a bus in another town', 40, 9, 50, false],

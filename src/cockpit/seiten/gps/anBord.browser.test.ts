@@ -63,8 +63,8 @@ test('a device that stays where the vehicle has set off records nothing, whoever
   expect([t.punkte(), t.zeile()]).toEqual([0, expect.stringContaining('hier nicht')]);
 });
 
-test('where nothing is known of the vehicle, this device tells where it is', async () => {
+test('where nothing is known of the vehicle, a device that moves tells where it is', async () => {
   const t = await andereFahren(null);
   await t.hierFahren(50.2, 5);
-  expect(t.punkte()).toBe(5);
+  expect(t.punkte()).toBe(4);
 });

@@ -12,10 +12,8 @@ interface Lage {
   readonly abfahrt: Abfahrt;
   /** Where the way ends that is known so far. */
   readonly wegende: () => Fahrt.Sichtung | null;
-  /** Nothing until it shows. */
+  /** Nothing until it shows. Once it is true it holds until the vehicle arrives. */
   anBord: boolean | null;
-  /** Known, and no longer asked until the vehicle arrives. */
-  gewiss: boolean;
 }
 
 /** None while nobody has said that the vehicle has set off. */
@@ -29,28 +27,27 @@ export function anBordVergessen(): void {
 }
 
 export function anBordVorbereiten(abfahrt: Abfahrt | null, wegende: Lage['wegende']): void {
-  const bisher = lage?.abfahrt.id === abfahrt?.id ? lage : null;
-  const gewiss = abfahrt?.anBord || !!bisher?.gewiss;
-  lage = abfahrt && { abfahrt, wegende, gewiss, anBord: gewiss || (bisher?.anBord ?? null) };
+  const bisher = lage?.abfahrt.id === abfahrt?.id ? lage?.anBord : null;
+  lage = abfahrt && { abfahrt, wegende, anBord: abfahrt.anBord || (bisher ?? null) };
 }
 
-/** With each fix, before all that asks. Where nothing is known of the vehicle, this device tells where it is. */
+/** With each fix, before all that asks. */
 export function anBordPruefen(): void {
   if (!gpsFix) return;
   bewegung = Fahrt.punkt(bewegung, gpsFix, '', false);
-  if (!lage || lage.gewiss) return;
+  if (!lage || lage.anBord) return;
   const { aktuellKmh } = Fahrt.werte(bewegung, gpsFix.zeitMs);
-  const gesehen = [lage.abfahrt.wo, lage.wegende()]
+  const [gesehen = null] = [lage.abfahrt.wo, lage.wegende()]
     .filter((eine) => eine !== null)
-    .sort((a, b) => b.zeitMs - a.zeitMs)[0];
-  lage.anBord = gesehen ? Fahrt.faehrtMit(gpsFix, aktuellKmh, gesehen) : true;
-  if (gesehen && lage.anBord) anBordSagen();
+    .sort((a, b) => b.zeitMs - a.zeitMs);
+  lage.anBord = Fahrt.faehrtMit(gpsFix, aktuellKmh, gesehen);
+  if (lage.anBord) anBordSagen();
 }
 
-/** It holds until the vehicle arrives. On a full device only this window knows it. */
+/** On a full device only this window knows it. */
 export function anBordSagen(): void {
   if (!lage) return;
-  Object.assign(lage, { anBord: true, gewiss: true });
+  lage.anBord = true;
   daten()
     .anBordMerken(lage.abfahrt.id)
     .catch(() => {});
@@ -59,11 +56,6 @@ export function anBordSagen(): void {
 
 export function istAnBord(): boolean | null {
   return lage ? lage.anBord : true;
-}
-
-/** Whether it has yet to show, or to be said. */
-export function anBordFraglich(): boolean {
-  return !!lage && !lage.gewiss;
 }
 
 export function nurAnBord(haken: () => void): () => void {

@@ -9,7 +9,7 @@ import { gpsFrisch, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitZeile } from '../zeile.ts';
-import { anBordFraglich, anBordSagen, istAnBord } from './anBord.ts';
+import { anBordSagen, istAnBord } from './anBord.ts';
 
 /** About 2 knots: faster than a boat swings at its anchor, and than a receiver that stands. */
 const FAEHRT_AB_MS = 1;
@@ -49,7 +49,7 @@ export function aufbruchZeile(c: Cockpitdaten): Kind {
 
 /** For whoever came aboard later than others, or looks from ashore. It keeps its place once it is answered. */
 export function anBordZeile({ zeichnetAuf }: Cockpitdaten): Kind {
-  if (!zeichnetAuf || !anBordFraglich()) return null;
+  if (!zeichnetAuf || istAnBord()) return null;
   const wert = h('span');
   const zeile = cockpitZeile('Aufzeichnung', wert, null, 'aufbruch an-bord');
   const knopf = h('button', {
@@ -60,8 +60,9 @@ export function anBordZeile({ zeichnetAuf }: Cockpitdaten): Kind {
   });
   zeile.append(' ', knopf);
   liveZeichnen(() => {
-    textSetzen(wert, anBordText(istAnBord()));
-    knopf.hidden = !anBordFraglich();
+    const anBord = istAnBord();
+    textSetzen(wert, anBordText(anBord));
+    knopf.hidden = !!anBord;
   });
   return zeile;
 }
