@@ -82,11 +82,16 @@ export function status(art: Rohwerte, werte: Rohwerte, heute: string): Gueltigke
  */
 export function mitEnde(art: Rohwerte, werte: Werte): Werte {
   if (!hatAblauf(art) || werte['gueltigBis']) return werte;
-  const zeile = zeilenAus(art['felder']).find(
-    ({ label, typ }) => label === 'Gültig bis' && typ === 'datum',
-  );
+  const zeile = zeilenAus(art['felder']).find(heisstEnde);
   const gueltigBis = zeile && werte[zeile.key];
   return gueltigBis ? { ...werte, gueltigBis } : werte;
+}
+
+/** Of two fields for the end just one: an empty one beside the other would be asked for again. */
+export function mitEinemEnde(felder: readonly Nachweisfeld[], werte: Rohwerte): Nachweisfeld[] {
+  const enden = felder.filter(heisstEnde);
+  const eines = enden.find(({ key }) => werte[key]) ?? enden[0];
+  return felder.filter((feld) => feld === eines || werte[feld.key] || !enden.includes(feld));
 }
 
 /** The worse a state, the higher. */
@@ -138,6 +143,10 @@ export function beschriftungenAus(
 
 export function istZeilenschluessel(key: string): boolean {
   return /^z\d+$/.test(key);
+}
+
+function heisstEnde({ label, typ }: Pick<Feld, 'label' | 'typ'>): boolean {
+  return label === 'Gültig bis' && typ === 'datum';
 }
 
 function beschriftet(feld: Feld, { gemeinsam }: Rohwerte): Nachweisfeld {

@@ -88,6 +88,28 @@ test('what was typed into the rows of one kind does not turn up in those of the 
   expect(finde('[name=nummer]').value).toBe('L1');
 });
 
+test('the end of a proof is asked for once, also where its kind had a row for it before', async () => {
+  const felder = [{ key: 'z1', label: 'Gültig bis', typ: 'datum' }];
+  const art = { bezeichnung: 'Notfallpass', gehoertZu: 'person', felder };
+  const artId = await idVon(tuer.nachweisartAnlegen(art));
+  const id = await idVon(tuer.nachweisAnlegen('person', anna, artId, { z1: '2020-04-11' }));
+  await tuer.nachweisartAendern(artId, { ...art, hatAblauf: 'ja' });
+  const gefragt = () =>
+    [...wurzel.querySelectorAll('label')]
+      .filter(({ textContent }) => textContent === 'Gültig bis')
+      .map((label) => (label.control as HTMLInputElement).name);
+  await oeffnen(`#/nachweis/${id}`);
+  expect(wurzel.textContent).toContain(
+    'Noch nicht angegeben: Nummer, Aussteller, Ausgestellt am, Klassen oder Stufen, Notiz',
+  );
+  await oeffnen(`#/nachweis/${id}/aendern`);
+  expect(gefragt()).toEqual(['z1']);
+  expect(await speichern(`#/nachweis/${id}`)).toEqual(['Es gab keine Änderung.']);
+  await oeffnen(`#/person/${anna}/nachweis/neu`);
+  await userEvent.selectOptions(finde('select'), artId);
+  expect(gefragt()).toEqual(['gueltigBis']);
+});
+
 test('no page says that a scan stays on the device once a keyword is set', async () => {
   const id = await ausweis({ datei: SCAN });
   const versprechen = async () => {

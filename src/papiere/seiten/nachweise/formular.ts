@@ -18,6 +18,7 @@ import {
   besitzerLabel,
   felderFuer,
   istZeilenschluessel,
+  mitEinemEnde,
   type Nachweisfeld,
 } from '../../regeln/nachweise.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
@@ -71,7 +72,7 @@ async function aendern(id: string): Promise<void> {
     ]),
     zurueck,
     werte: aktuell.werte,
-    gruppen: () => [{ felder: felder.map(mitHilfe) }],
+    gruppen: () => [{ felder: mitEinemEnde(felder, aktuell.werte).map(mitHilfe) }],
     speichern: (roh) => daten().nachweisAendern(id, roh, aktuell),
     meldung: aenderungsmeldung,
     danach: () => zurueck,
@@ -95,7 +96,7 @@ function neueFelder(arten: readonly Nachweisart[], artId: unknown, scan: Feld): 
   const art = arten.find(({ objekt }) => objekt.id === artId);
   return [
     { key: 'artId', label: 'Art des Nachweises', typ: 'auswahl', optionen: artenWahl(arten) },
-    ...(art ? [...felderFuer(art.aktuell.werte).map(mitHilfe), scan] : []),
+    ...(art ? [...mitEinemEnde(felderFuer(art.aktuell.werte), {}).map(mitHilfe), scan] : []),
   ];
 }
 

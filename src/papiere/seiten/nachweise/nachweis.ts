@@ -19,7 +19,7 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { NachweisGeladen } from '../../regeln/nachweis.ts';
 import { nenntEnde } from '../../regeln/nachweisart.ts';
-import { besitzerLabel, mitPapierstelle } from '../../regeln/nachweise.ts';
+import { besitzerLabel, mitEinemEnde, mitPapierstelle } from '../../regeln/nachweise.ts';
 import { besitzerKrumen } from '../besitzer/tabelle.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
 import { verschlossenes } from '../verschlossen.ts';
@@ -81,8 +81,9 @@ function dochEinAblauf({ art, aktuell, felder }: NachweisGeladen): Kind {
   );
 }
 
-function angaben({ felder, aktuell }: NachweisGeladen): Kind {
+function angaben({ felder: alle, aktuell }: NachweisGeladen): Kind {
   const { werte } = aktuell;
+  const felder = mitEinemEnde(alle, werte);
   const bekannt = gefuellte(
     felder.map((feld) => ({ ...feld, label: mitPapierstelle(feld) })),
     werte,
