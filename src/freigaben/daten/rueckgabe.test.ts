@@ -4,6 +4,7 @@ import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { tankMit } from '../../zaehler/daten/beispiele/boot.ts';
+import { neuerStand } from '../../zaehler/regeln/staende.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 import { NICHT_IM_VERLEIH } from '../regeln/leihzeit.ts';
 
@@ -507,6 +508,21 @@ describe('readings', () => {
     await probelauf();
     gelungen(await anna.abgleichAusfuehren());
     expect((await anna.neuesterStand(id))?.wert).toBe(104);
+  });
+
+  test('what comes home a day late still tells when the borrower had the boat', async () => {
+    await fahren(2);
+    const tacho = await idVon(
+      kim.zaehlerAnlegen(leihboot, null, 'strecke', { bezeichnung: 'Log' }),
+    );
+    const strecke = { wert: 12, datum: kim.heute(), notiz: null, quelle: 'gps' } as const;
+    const stand = neuerStand(tacho, null, strecke, kim.jetzt());
+    await kim.speicher.speichern('zaehlerstaende', stand);
+    const damals = Date.parse(kim.jetzt());
+    netz.uhr.weiter({ stunden: 24 });
+    expect(await kim.leihStaendeSenden()).toMatchObject({ gesendet: 2 });
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.messbestand(boot, [])).beimLeiher).toEqual([damals, damals]);
   });
 
   test.each<[string, number, (zaehlerId: string) => Promise<void>]>([

@@ -23,8 +23,9 @@ export function letzteAblesung(staende: readonly Zaehlerstand[]): Zaehlerstand |
 }
 
 /** The instant up to which a reading holds all that ran. One that is entered later has no time of day. */
-export function abgelesenMs({ datum, erstelltAm, gelesenUm }: Zaehlerstand): number {
-  if (gelesenUm) return Date.parse(gelesenUm);
+export function abgelesenMs({ datum, erstelltAm, gelesenUm, stopp }: Zaehlerstand): number {
+  const um = gelesenUm ?? stopp;
+  if (um) return Date.parse(um);
   return Math.min(Date.parse(erstelltAm), Date.parse(`${datum}T24:00`));
 }
 

@@ -46,7 +46,7 @@ export interface Zaehlerstand extends Satz {
   /** When the engine ran whose hours these are. */
   readonly start?: string;
   readonly stopp?: string;
-  /** When somebody looked at the counter, where that came from a borrower, and so later. */
+  /** Up to when it holds, where it came from a borrower, and so later. A run has its `stopp`. */
   readonly gelesenUm?: string;
   /** Of a borrower's: all that had run since the reading before, and no run of its own. */
   readonly seither?: true;

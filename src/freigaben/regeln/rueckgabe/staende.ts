@@ -5,7 +5,7 @@ import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import { istSeither } from '../../../zaehler/regeln/nachzaehlen.ts';
-import { abgelesenMs, istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
+import { abgelesenMs, istAbgelesen, istGezaehlt } from '../../../zaehler/regeln/schaetzung.ts';
 import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 
@@ -53,7 +53,8 @@ export function offeneStaende(
         ...(laufId && { laufId }),
         ...(stopp && { stopp }),
         ...(istSeither(stand) && { seither: true as const }),
-        ...(gelesen && { gelesenUm: gelesenUm(stand) }),
+        // Of a run its stop tells it.
+        ...(!istGezaehlt(stand) && { gelesenUm: gelesenUm(stand) }),
       },
     ];
   });
