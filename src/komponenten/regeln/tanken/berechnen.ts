@@ -142,7 +142,12 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
     })),
   };
   const messung = gemessen(o, alt);
-  const verbrauch = mitMessung(jeTag, faehrt ? messung : { ...messung, km: [] }, liter);
+  const verbrauch = mitMessung(
+    jeTag,
+    faehrt ? messung : { ...messung, km: [] },
+    liter,
+    o.messen ? jeTag.tage : tage,
+  );
   const ohneStunden = verbrauch.einzeln.filter(
     ({ aus, stunden }) => aus === 'stunden' && !istZahl(stunden),
   );

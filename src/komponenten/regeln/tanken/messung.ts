@@ -60,19 +60,21 @@ export function tankstandGemessen(stand: Tankstand, messen: Messen): Tankstand {
   return { ...stand, verbrauch, reichweite: stand.reichweite && reichweite(fuellstand, verbrauch) };
 }
 
-/** The consumption in every unit that the counters allow. Whoever has the exact litres hands them in. */
+/**
+ * The consumption in every unit that the counters allow. Whoever has the exact litres hands them in. Pages
+ * divide by the days as they are kept, or the average of a single refuelling would be another one.
+ */
 export function mitMessung(
   verbrauch: Tankverbrauch,
   { km, stunden, andereTanks = {} }: Messung,
   liter = verbrauch.liter,
+  tage = verbrauch.tage,
 ): Tankverbrauch {
   const { km: _km, lProKm: _lProKm, lProSm: _lProSm, auchAus: _auchAus, ...uebriges } = verbrauch;
   const gefahren = gemeinsam(km);
   const auchAus = [...new Set(verbrauch.einzeln.flatMap(({ id }) => andereTanks[id] ?? []))];
   const geteilt = auchAus.length > 0;
-  // By the days as they are kept, or the average of a single refuelling would be another one.
-  const jeTag = istZahl(liter) &&
-    istPositiv(verbrauch.tage) && { lProTag: runde(liter / verbrauch.tage, 2) };
+  const jeTag = istZahl(liter) && istPositiv(tage) && { lProTag: runde(liter / tage, 2) };
   const strecke = gefahren > 0 && jeStrecke(liter, gefahren);
   return {
     ...uebriges,

@@ -49,6 +49,13 @@ test('exactly the missing amount is no consumption, also in tenths of a litre', 
 });
 
 test.each([
+  ['exactly, where two readings are compared', undefined, 66.98],
+  ['as they are kept, where pages measure', () => ({ km: [], stunden: {} }), 67.11],
+])('litres are divided by the days %s', (_, messen, lProTag) => {
+  expect(tanken({ zeit: '2026-06-01T13:35', messen }).verbrauch?.lProTag).toBe(lProTag);
+});
+
+test.each([
   ['before the last level', '2026-05-31', 8, false],
   ['since then', '2026-06-02', 8, true],
   ['since then, and nobody knows its hours', '2026-06-02', null, true],
