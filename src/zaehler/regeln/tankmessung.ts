@@ -1,5 +1,6 @@
 /** What the counters of a vehicle say about a tank: between two moments, and at one. */
 
+import { alsText } from '../../kern/regeln/werte.ts';
 import { ausgebautBis, findeKomponente } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
@@ -50,19 +51,26 @@ export function gemessen(
     km: faehrt ? zwischen(bestand, TACHO, von, bis) : [],
     stunden: Object.fromEntries(verbraucher.map((id) => [id, stunden(id)])),
     andereTanks: Object.fromEntries(
-      verbraucher.map((id) => [id, andereTanks(bestand, id, tankId, von.tag)]),
+      verbraucher.map((id) => [id, andereTanks(bestand, id, tankId, von, bis)]),
     ),
     verliehen: bestand.beimLeiher.some((ms) => ms > von.ms && ms <= bis.ms),
   };
 }
 
-/** Whatever else fed a consumer on that day in the same supply; nobody can tell then what came from where. */
-function andereTanks(bestand: Messbestand, id: string, tankId: string, tag: string): string[] {
+/** Whatever else fed a consumer then in the same supply; nobody can tell what came from where. */
+function andereTanks(
+  bestand: Messbestand,
+  id: string,
+  tankId: string,
+  von: Ablesezeit,
+  bis: Ablesezeit,
+): string[] {
   const daneben = versorgungenVon(bestand, id)
     .filter(({ quellen }) => quellen.includes(tankId))
     .flatMap(({ quellen }) => quellen.filter((quelle) => quelle !== tankId));
   return Komponenten.aktive(bestand.komponenten)
-    .filter((stand) => daneben.includes(stand.komponente.id) && !ausgebautBis(stand, tag))
+    .filter((stand) => daneben.includes(stand.komponente.id) && !ausgebautBis(stand, von.tag))
+    .filter(({ aktuell }) => alsText(aktuell.werte['eingebautAm']) <= bis.tag)
     .filter(({ komponente }) => Versorgung.istTank(komponente))
     .map(({ komponente }) => komponente.id);
 }

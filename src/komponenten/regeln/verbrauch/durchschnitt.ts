@@ -46,7 +46,7 @@ export function jeStoff(liste: readonly Stofftankung[]): Stoffverbrauch[] {
     .sort(([a], [b]) => vergleicheNamen(a?.stoff, b?.stoff))
     .flatMap((gruppe) => {
       const alle = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
-      const schnitt = alle && (istVollstaendig(gruppe) ? alle : { ...alle, ...NUR_JE_TAG });
+      const schnitt = alle && (istVollstaendig(gruppe, alle) ? alle : { ...alle, ...NUR_JE_TAG });
       const stoff = (gruppen.length > 1 && gruppe[0]?.stoff) || null;
       return schnitt ? [{ ...schnitt, stoff }] : [];
     });
@@ -54,12 +54,26 @@ export function jeStoff(liste: readonly Stofftankung[]): Stoffverbrauch[] {
 
 const NUR_JE_TAG = { km: null, lProKm: null, lProSm: null, einzeln: [] };
 
-/** What an engine burns is known only with the litres of all the tanks that fed it. */
-function istVollstaendig(gruppe: readonly Pick<Stofftankung, 'tankId' | 'verbrauch'>[]): boolean {
-  const bekannte = gruppe.flatMap(({ tankId, verbrauch }) => (verbrauch ? [tankId] : []));
-  return gruppe.every(({ verbrauch }) =>
-    (verbrauch?.auchAus ?? []).every((tankId) => bekannte.includes(tankId)),
-  );
+/** What an engine burns is known only with the litres of all the tanks that fed it, each for all the way. */
+function istVollstaendig(
+  gruppe: readonly Pick<Stofftankung, 'tankId' | 'verbrauch'>[],
+  alle: Durchschnitt,
+): boolean {
+  const jeTank = gruppiere(gruppe, ({ tankId }) => tankId);
+  const gemeinsame = new Set(gruppe.flatMap(({ verbrauch }) => verbrauch?.auchAus ?? []));
+  return [...gemeinsame].every((id) => {
+    const tank = durchschnitt((jeTank.get(id) ?? []).map(({ verbrauch }) => verbrauch));
+    const stunden = new Map(tank?.einzeln.map((einer) => [einer.id, einer.stunden]));
+    return (
+      fastGanz(tank?.km, alle.km) &&
+      alle.einzeln.every((einer) => fastGanz(stunden.get(einer.id), einer.stunden))
+    );
+  });
+}
+
+/** They are never filled up in the same minute, and not always on the same day. */
+function fastGanz(teil: number | null | undefined, ganzes: number | null): boolean {
+  return (teil ?? 0) >= 0.9 * (ganzes ?? 0);
 }
 
 /** Distance and hours count only when every refuelling has them: nothing is estimated. */

@@ -240,6 +240,9 @@ test('what one engine burns is told by both its tanks together, and by one as so
   expect(await schnitt()).toMatchObject({ liter: 10, einzeln: [] });
   await volltanken('55', zweiter);
   expect(await schnitt()).toMatchObject({ einzeln: [{ stunden: 3, lProStunde: 5 }] });
+  await laufen(2);
+  await volltanken('5');
+  expect(await schnitt()).toMatchObject({ liter: 20, einzeln: [] });
 
   await tuer.aktivitaetNeuerStand(t.aktivitaetId, (bisher) => ({
     werte: { ...bisher, bisDatum: '2026-06-16' },
@@ -253,6 +256,11 @@ test('what one engine burns is told by both its tanks together, and by one as so
   const allein = await volltanken('10');
   expect(await verbrauch(allein.id)).toMatchObject({ einzeln: [{ lProStunde: 5 }] });
   expect(allein.tank?.zeilen).toContain('Reichweite Motor: etwa 16 Betriebsstunden.');
+  uhr.weiter({ stunden: 24 });
+  const neuer = { ...tankMit('Diesel', 80), eingebautAm: tuer.heute() };
+  const quellen = [tankId, await t.einbauen('tank', 'Neuer', neuer)];
+  gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung, quellen }));
+  expect(await verbrauch(allein.id)).toMatchObject({ einzeln: [{ lProStunde: 5 }] });
 });
 
 test('the tank and the trip tell the same litres a day', async () => {
