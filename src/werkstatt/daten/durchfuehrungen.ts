@@ -53,6 +53,7 @@ const durchfuehrungenDaten = abschnitt({
         art: 'erledigt',
         quelle: 'hand',
         erstelltAm: this.jetzt(),
+        ...(geladen.zaehler && { zaehlerId: geladen.zaehler.zaehler.id }),
         ...(beimBesitzer && { leihEigen: true }),
       };
       const { zaehler, aktuell, folge } = geladen;

@@ -388,6 +388,18 @@ test.each([
   },
 );
 
+test('work that was entered while a deadline went by a second counter still counts once it goes by its own', async () => {
+  const { uhr, tuer, frist, status, zaehler, zaehlerId } = await auto();
+  const id = await frist();
+  uhr.weiter({ stunden: 24 });
+  await zaehler('Anhänger', 1400);
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 1410 }));
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 121_000 }));
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000, rest: 14_000 });
+});
+
 test.each([
   ['days before', 48],
   ['just before', 1],

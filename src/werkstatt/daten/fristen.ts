@@ -194,6 +194,14 @@ async function zaehlgrundlage(
   const gefolgte = gefolgteZaehler(p.eintraege, zaehler);
   const ids = gefolgte.map((einer) => einer.zaehler.id);
   const [erster] = gefolgte;
+  const daneben = zaehler.find((einer) => einer.zaehler.id === letzte?.zaehlerId);
+  const woanders = daneben?.art === 'strecke' && !ids.includes(daneben.zaehler.id);
+  if (erster && woanders && letzte?.zaehlerstand != null) {
+    // Read off one that stood beside it: on that day the counter in use showed something else.
+    const staende = await tuer.zaehlerstaende(ids.at(-1) ?? '');
+    const zaehlerstand = staende.findLast(({ datum }) => datum <= letzte.datum)?.wert ?? null;
+    return { letzte: { ...letzte, zaehlerstand }, zaehlerId: ids.at(-1) ?? zaehlerId, folge: [] };
+  }
   if (!erster || ids.length < 2) return { letzte, zaehlerId, folge: [] };
   const folge = glieder(await tuer.abgeleseneZaehler(gefolgte));
   return {

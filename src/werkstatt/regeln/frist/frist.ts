@@ -31,6 +31,8 @@ export interface Durchfuehrung extends Satz {
   readonly fristId: string;
   readonly datum: string;
   readonly zaehlerstand: number | null;
+  /** Off which counter that was read. */
+  readonly zaehlerId?: string;
   readonly notiz: string | null;
   readonly art: 'ausgangswert' | 'erledigt';
   /** Of a starting value: whether the user gave the date, or the deadline just counts from that day. */
