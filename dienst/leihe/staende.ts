@@ -1,7 +1,7 @@
 // Readings that a borrower took, set into the owner's counters.
 
 import { kannKennungSein, neueId } from '../../src/kern/regeln/kennung.ts';
-import { alsText } from '../../src/kern/regeln/werte.ts';
+import { alsTafel, alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
@@ -59,6 +59,8 @@ function angekommen(
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']);
   const laufId = alsText(stand['laufId']);
   const um = (name: string) => ({ [name]: zeitpunkt(a, stand, name) });
+  const wieder = alsTafel(stand['wieder']);
+  const wiederId = alsText(wieder['id']);
   return {
     ...{ id: text(stand, 'id'), zaehlerId, nr: (letzter?.nr ?? 0) + 1, wert: 0, notiz: null },
     ...{ datum: alsText(stand['datum']), quelle: quelle ?? (gezaehlt ? 'schalter' : 'hand') },
@@ -66,6 +68,9 @@ function angekommen(
     ...(gezaehlt && { plus }),
     ...(kannKennungSein(laufId) && { laufId }),
     ...(start && stopp ? { ...um('start'), ...um('stopp') } : {}),
+    ...(kannKennungSein(wiederId) && {
+      wieder: { id: wiederId, start: zeitpunkt(a, wieder, 'start') },
+    }),
     ...(gelesenUm ? um('gelesenUm') : {}),
     ...(stand['seither'] === true && { seither: true }),
   };

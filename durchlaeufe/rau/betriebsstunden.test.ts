@@ -44,8 +44,6 @@ test.each(saaten())('all devices show what the meter shows (seed %i)', async (sa
   let laufId: string | null = null;
   /** The engine is off by now, and nobody has tapped it: since when. */
   let vergessen: string | null = null;
-  /** By account the run that was started last. */
-  const letzte = new Map<string, string>();
   const abends = new Map<string, number>();
   const meter = () => runden(100 + gelaufen, 2);
   const weiter = (schritte: number) => {
@@ -60,29 +58,27 @@ test.each(saaten())('all devices show what the meter shows (seed %i)', async (sa
   const schalten = async (tuer: Daten) => {
     const lauf = await offener(tuer);
     if (!lauf) {
-      const konto = [anna, annas].includes(tuer) ? ANNA : KIM;
-      const { laeufe } = await tuer.laufDokument();
-      const kenntLetzten = !letzte.has(konto) || laeufe.some(({ id }) => id === letzte.get(konto));
-      if (laufId || !kenntLetzten) return;
-      laufId = await idVon(tuer.motorStart(motor));
-      letzte.set(konto, laufId);
+      if (!laufId) laufId = await idVon(tuer.motorStart(motor));
       return;
     }
     // Of another run only those that are over can be stopped once more.
     const { id } = gelungen(await tuer.motorStopp(motor));
-    if (id !== laufId) return;
+    if (id !== laufId && lauf.wieder?.id !== laufId) return;
     laufId = null;
     if (!vergessen) return;
     const [datum, zeit] = lokaleDatumZeit(vergessen).split('T');
-    gelungen(await tuer.motorLaufKorrigieren(id, { datum, zeit }));
     vergessen = null;
+    // Where another run has begun since, the application asks for the reading instead.
+    if (!(await tuer.motorLaufKorrigieren(id, { datum, zeit })).ok) await ablesen(tuer, meter());
   };
-  const ablesen = async (tuer: Daten) => {
+  const ablesen = async (tuer: Daten, wert: number) =>
+    gelungen(await tuer.zaehlerStandEintragen(zaehler, { wert }));
+  const nachsehen = async (tuer: Daten) => {
     const gestern = addTage(tuer.heute(), -1);
     const wert = abends.get(gestern);
     // He may have entered a later one there already.
     if (wert && zahl(3) === 0) await tuer.zaehlerStandEintragen(zaehler, { wert, datum: gestern });
-    else gelungen(await tuer.zaehlerStandEintragen(zaehler, { wert: meter() }));
+    else await ablesen(tuer, meter());
   };
 
   for (let i = 0; i < SCHRITTE; i++) {
@@ -90,13 +86,15 @@ test.each(saaten())('all devices show what the meter shows (seed %i)', async (sa
     const was = zahl(12);
     if (was < 6) await schalten(tuer);
     else if (was < 7 && laufId) vergessen ??= uhr.jetzt();
-    else if (was < 9) await ablesen(tuer);
+    else if (was < 9) await nachsehen(tuer);
     else if (was < 10) await tuer.leihSynchronisieren(ERZWUNGEN);
     else gelungen(await tuer.abgleichAusfuehren());
     weiter(1 + zahl(eines([10, 10, 60])));
   }
-  if (laufId)
-    for (const tuer of alle) if ((await offener(tuer))?.id === laufId) await schalten(tuer);
+  for (const tuer of alle) {
+    const lauf = await offener(tuer);
+    if (laufId && [lauf?.id, lauf?.wieder?.id].includes(laufId)) await schalten(tuer);
+  }
   for (let i = 0; i < 4; i++) await runde();
   for (const tuer of alle) {
     expect((await tuer.neuesterStand(zaehler))?.wert).toBe(meter());

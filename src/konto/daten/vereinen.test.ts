@@ -226,6 +226,30 @@ describe('an engine', () => {
     await inRuhe();
   });
 
+  test('that was started where nobody had heard of the run before runs on once that one is over', async () => {
+    um('15T08:00');
+    await starten(a);
+    await abgleichen(a);
+    um('15T11:00');
+    await stoppen(a);
+    um('15T18:00');
+    const zweiter = await starten(b);
+    // It hears of the start by now, and only later of the stop.
+    await abgleichen(b);
+    expect((await b.laufDokument()).laeufe).toHaveLength(1);
+    await abgleichen(a, b);
+    for (const tuer of [a, b]) {
+      const { laeufe } = await tuer.laufDokument();
+      expect(laeufe.filter(({ stopp }) => !stopp)).toMatchObject([{ id: zweiter }]);
+      expect(laeufe).toHaveLength(2);
+    }
+    um('15T20:00');
+    await stoppen(b);
+    await abgleichen(b, a);
+    for (const tuer of [a, b]) expect((await tuer.neuesterStand(id))?.wert).toBe(105);
+    await inRuhe();
+  });
+
   test('that was started again goes on when the run before is stopped once more elsewhere', async () => {
     um('15T08:00');
     await starten(a);

@@ -26,6 +26,12 @@ export interface Lauf extends Laufversorgung {
   /** The question after an arrival that was answered with "Läuft weiter". */
   readonly frage?: { readonly ereignisId: string; readonly stufe: Fragestufe };
   readonly korrekturen?: readonly Laufkorrektur[];
+  /**
+   * The same engine, switched on by a device that had not heard of this run. It is a run of its own if this
+   * one turns out to have been over by then: the stop is that of a device which took both for one.
+   */
+  readonly wieder?: Lauf;
+  readonly wiederStopp?: string | null;
 }
 
 /** What a run was switched on with. */

@@ -179,8 +179,11 @@ function mitStand(
   const wert = Motoren.runde((lauf.standVorher ?? 0) + stundenSeit(abgelesen, lauf));
   const plus = Motoren.runde(wert - (letzter?.wert ?? 0));
   const datum = Motoren.ortsdatum(lauf.stopp);
-  const { id: laufId, start, stopp } = lauf;
-  const ablesung = { wert, datum, notiz, quelle, laufId, plus, start, stopp };
+  const { id: laufId, start, stopp, wieder } = lauf;
+  const ablesung = {
+    ...{ wert, datum, notiz, quelle, laufId, plus, start, stopp },
+    ...(wieder && { wieder: { id: wieder.id, start: wieder.start } }),
+  };
   const stand = neuerStand(lauf.zaehlerId, letzter, ablesung, jetzt);
   return { lauf: { ...lauf, standNachher: wert, standId: stand.id }, stand };
 }

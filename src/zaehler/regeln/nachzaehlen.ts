@@ -43,10 +43,14 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
       gilt = stand;
       continue;
     }
-    const { laufId, plus = stand.wert - bisher } = stand;
+    const { laufId, wieder, plus = stand.wert - bisher } = stand;
     const fest = stand.nr < ab || stand.vomBesitzer || stand.plus === undefined;
     const vorher = fest || ebenGelesen ? 0 : gelaufen();
-    if (laufId) laeufe.set(laufId, laufzeit(laeufe.get(laufId), stand, plus));
+    const merken = (id: string, von: Zaehlerstand) =>
+      laeufe.set(id, laufzeit(laeufe.get(id), von, plus));
+    // Who has taken two runs for one has corrected the later.
+    if (laufId) merken(laufId, wieder ? { ...stand, quelle: 'schalter' } : stand);
+    if (wieder) merken(wieder.id, { ...stand, start: wieder.start });
     const neu = laufId || istSeither(stand) ? gelaufen() - vorher : plus;
     const wert = fest ? stand.wert : runden(bisher + neu, 2);
     ebenGelesen = false;

@@ -20,6 +20,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import type { Lauf } from './lauf.ts';
 import type { Kurzstand } from './zaehler.ts';
 
 /**
@@ -46,6 +47,8 @@ export interface Zaehlerstand extends Satz {
   /** When the engine ran whose hours these are. */
   readonly start?: string;
   readonly stopp?: string;
+  /** The run that another device had begun within it. */
+  readonly wieder?: Pick<Lauf, 'id' | 'start'>;
   /** Up to when it holds, where it came from a borrower, and so later. A run has its `stopp`. */
   readonly gelesenUm?: string;
   /** Of a borrower's: all that had run since the reading before, and no run of its own. */
@@ -80,6 +83,8 @@ export interface Ablesung {
   readonly plus?: number;
   readonly start?: string;
   readonly stopp?: string;
+  /** The run that another device had begun within it. */
+  readonly wieder?: Pick<Lauf, 'id' | 'start'>;
 }
 
 export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {

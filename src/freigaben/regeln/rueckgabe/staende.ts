@@ -12,7 +12,7 @@ import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */
 export interface Rueckstand
   extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum' | 'erstelltAm'>,
-    Pick<Zaehlerstand, 'laufId' | 'stopp' | 'seither' | 'gelesenUm'> {
+    Pick<Zaehlerstand, 'laufId' | 'stopp' | 'wieder' | 'seither' | 'gelesenUm'> {
   readonly komponenteId: string | null;
   readonly art: Zaehler['art'];
   /** Whose the counter is: one of the owner's is never made anew. */
@@ -41,7 +41,7 @@ export function offeneStaende(
   return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
     const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = stand;
-    const { laufId, stopp } = stand;
+    const { laufId, stopp, wieder } = stand;
     const start = stand.start ?? startZu(stand, laeufe);
     const gelesen = istAbgelesen(stand);
     return [
@@ -52,6 +52,7 @@ export function offeneStaende(
         ...{ datum, quelle, notiz: notiz ?? '', erstelltAm, ...(start && { start }) },
         ...(laufId && { laufId }),
         ...(stopp && { stopp }),
+        ...(wieder && { wieder }),
         ...(istSeither(stand) && { seither: true as const }),
         // Of a run its stop tells it.
         ...(!istGezaehlt(stand) && { gelesenUm: gelesenUm(stand) }),
