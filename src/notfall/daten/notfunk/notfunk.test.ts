@@ -114,6 +114,7 @@ test('a forgotten arrival speaks for its crew until the next trip of the boat ha
   expect(await um('2026-06-16T02:10')).toBe(juni);
   expect(await um('2026-06-16T10:00')).toBe(folgende);
   expect(await um('2026-06-16T10:00', juni)).toBe(juni);
+  expect(await um('2026-06-18T02:10')).toBe(folgende);
   expect(await um('2026-06-20T10:00')).toBe(juni);
   expect(await um('2026-06-20T10:00', saison)).toBe(saison);
   expect(await um('2026-08-01T13:00')).toBe(juni);

@@ -16,6 +16,8 @@ export interface Funkboot {
   /** The trip that it is on. */
   readonly aktivitaetId: string | null;
   readonly personen: number;
+  /** Nobody has noted its arrival, and a later trip of any boat has begun since. */
+  readonly ueberholt: boolean;
 }
 
 const ART = 'Notfunk';
@@ -28,7 +30,10 @@ const notfunkDaten = abschnitt({
   async notfunkBoote(gemeinte?: string | null): Promise<Funkboot[]> {
     const boote = await this.notfunkFahrzeuge();
     if (boote.length === 0) return [];
-    const alle = await this.aktivitaetenListe();
+    const ids = new Set(boote.map(({ fahrzeug }) => fahrzeug.id));
+    const alle = (await this.aktivitaetenListe()).filter(({ aktuell }) =>
+      ids.has(aktuell.werte.fahrzeugId),
+    );
     const reisen = alle.filter((reise) => dauertAn(reise, this.heute()));
     const genannte = alle.find(({ objekt }) => objekt.id === gemeinte);
     if (genannte && (await trotzdemAn(this, genannte))) reisen.push(genannte);
@@ -39,13 +44,15 @@ const notfunkDaten = abschnitt({
         const offene = eigene.find(({ objekt }) => objekt.id === fahrt);
         const reise =
           eigene.find(({ objekt }) => objekt.id === gemeinte) ??
-          (offene?.unterwegs ? abloesung(offene, eigene, this.jetztLokal()) : null) ??
+          (offene && abloesung(offene, eigene, this.jetztLokal())) ??
           offene ??
           eigene[0];
         const geladen = reise && (await this.aktivitaetLaden(reise.objekt.id));
         const crew = geladen?.besatzung ?? [];
         const dabei = crew.filter((m) => Rudergaenger.dabei(m.aktuell.werte, this.jetztLokal()));
-        return { id, art, werte, aktivitaetId: reise?.objekt.id ?? null, personen: dabei.length };
+        const ueberholt = !!reise && !!abloesung(reise, reisen, this.jetztLokal());
+        const aktivitaetId = reise?.objekt.id ?? null;
+        return { id, art, werte, aktivitaetId, personen: dabei.length, ueberholt };
       }),
     );
   },
@@ -93,19 +100,19 @@ async function trotzdemAn(tuer: Daten, { objekt, aktuell }: Aktivitaetsstand): P
 }
 
 /**
- * The next trip of the boat, once it has begun: then nobody is late on the one before, and only its arrival
+ * The next of these trips, once it has begun: then nobody is late on the one before, and only its arrival
  * was forgotten.
  */
 function abloesung(
-  { aktuell: { werte: alt } }: Aktivitaetsstand,
-  eigene: readonly Aktivitaetsstand[],
+  { unterwegs, aktuell: { werte: alt } }: Aktivitaetsstand,
+  reisen: readonly Aktivitaetsstand[],
   jetzt: string,
 ): Aktivitaetsstand | undefined {
-  return eigene.find(
+  if (!unterwegs) return undefined;
+  return reisen.find(
     ({ aktuell: { werte: neu } }) =>
       von(neu) > von(alt) &&
       neu.vonDatum >= alt.bisDatum &&
-      jetzt.slice(0, 10) <= neu.bisDatum &&
       (zeitpunkt(neu.vonDatum, neu.vonZeit || MORGENS) ?? '') <= jetzt,
   );
 }

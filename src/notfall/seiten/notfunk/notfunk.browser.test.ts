@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, folge, knopf, oeffnen, setze, texte } from '../../../anwendung/beispiele/seiten.ts';
-import { angelegt } from '../../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 
 const HIER = { breite: 54.5, laenge: 10 };
@@ -56,6 +56,20 @@ test('opened from a cockpit the call names its boat, at the true time, and leads
   expect(zeile('Zeit')).toBe('Zeit 09:00 UTC (11:00 Ortszeit)');
   await folge('Zurück');
   expect(finde('.cockpit')).toBeTruthy();
+});
+
+test('a boat whose arrival was forgotten weeks ago does not speak for the one that is out today', async () => {
+  const { tuer, personId } = await imCockpit('motorboot');
+  const tag = '2026-05-10';
+  const mai = { vonDatum: tag, bisDatum: tag, verantwortlichId: personId };
+  const fahrzeugId = await angelegt(tuer, 'motorboot', 'Albatros');
+  const { id } = await laufendeReise(tuer, { ...mai, fahrzeugId });
+  vi.setSystemTime(Date.parse(`${tag}T10:00`));
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  vi.setSystemTime(Date.parse('2026-06-15T12:00'));
+  await oeffnen('#/notfunk');
+  expect(texte('.notfunk-reihe[aria-label=Boot] [aria-pressed=true]')).toEqual(['Seestern']);
 });
 
 test('opened from the cockpit of an aircraft the call tells which boat it speaks for', async () => {

@@ -70,6 +70,7 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
   function boot(): Funkboot {
     return (
       boote.find(({ id }) => id === wahl.boot) ??
+      boote.find(({ aktivitaetId, ueberholt }) => aktivitaetId && !ueberholt) ??
       boote.find(({ aktivitaetId }) => aktivitaetId) ??
       (erstes as Funkboot)
     );
