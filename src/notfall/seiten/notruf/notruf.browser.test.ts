@@ -112,6 +112,31 @@ test('an alarm for the same person takes no page away before the service has hea
   expect((await gemeldet('er-21', 90_000))[0]).toBe('#/notruf/er-21');
 });
 
+test('a search that began and ended without a network counts too, and one that cannot be read hides no alarm', async () => {
+  const uhr = new Uhr();
+  const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  notrufVergessen();
+  const reise = await laufendeReise(tuer);
+  const fall = await idVon(tuer.personUeberBord(reise.id));
+  await mobBeobachten(fall, reise.id);
+  await oeffnen('#/einstellungen');
+  const netz = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await notrufPruefen();
+  uhr.weiter({ minuten: 1 });
+  gelungen(await tuer.mobBeenden(fall));
+  mobEnde();
+  netz.mockRestore();
+  const daten = { ...LAGE.daten, ms: Date.parse('2026-06-15T12:00') + 5000 };
+  const lagen = [{ ...LAGE, kennung: 'er-30', daten } as Notruflage];
+  vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen });
+  await notrufPruefen();
+  expect(location.hash).toBe('#/einstellungen');
+  notrufLagen.clear();
+  vi.spyOn(tuer, 'mobEigeneLage').mockRejectedValue(new Error('Broken'));
+  await notrufPruefen();
+  expect(location.hash).toBe('#/notruf/er-30');
+});
+
 test('after a search that is over the next alarm opens, also behind one that everybody has seen', async () => {
   const tuer = neueSeiten();
   notrufVergessen();

@@ -43,6 +43,8 @@ export function notrufStarten(): void {
 /** One at a time, and whoever asks meanwhile waits for its answer too. Never fails. */
 export function notrufPruefen(): Promise<void> {
   daten().uhrPruefen();
+  // Also without a network: the other phone's alarm may come only after the search.
+  eigenenMerken();
   if (!notrufLauf && (document.hidden || !navigator.onLine)) return Promise.resolve();
   notrufLauf ??= nachfragen().finally(() => {
     notrufLauf = null;
@@ -84,11 +86,18 @@ async function nachfragen(): Promise<void> {
   }
 }
 
+function eigenenMerken(): void {
+  eigenerFall = mobLauf?.id ?? eigenerFall;
+}
+
 /** Also before the service has heard of it, for others may be quicker. */
 async function eigenenMitzaehlen(gemeldete: readonly Notruflage[]): Promise<void> {
-  eigenerFall = mobLauf?.id ?? eigenerFall;
+  // Somebody may have pressed while the service was asked.
+  eigenenMerken();
   if (!eigenerFall || gemeldete.some(({ kennung }) => kennung === eigenerFall)) return;
-  const lage = await daten().mobEigeneLage(eigenerFall);
+  const lage = await daten()
+    .mobEigeneLage(eigenerFall)
+    .catch(() => null);
   if (lage) notrufLagen.set(lage.kennung, lage);
 }
 
