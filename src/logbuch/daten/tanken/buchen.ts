@@ -19,6 +19,7 @@ import {
   tankVerbraucher,
 } from '../../regeln/tanken/tankereignis.ts';
 import { type Beitrag, NICHTS, type Umfeld } from '../baukasten/beitrag.ts';
+import type { Kettenplan } from './nachrechnen.ts';
 
 type Zeitwerte = Pick<EreignisWerte, 'datum' | 'zeit' | 'zeitHerkunft' | 'zeitzone'>;
 
@@ -31,15 +32,19 @@ interface Buchung extends Tankantworten {
   /** Its instant, and the values that tell it. */
   readonly geschehen: string;
   readonly zeitwerte: Zeitwerte;
-  /** The event lies before the level that the tank has by now. */
-  readonly nachgetragen: boolean;
+  /** A refuelling since the level that the tank has by now. */
+  readonly alltaeglich: boolean;
   readonly verbraucher: readonly Tanken.Tankverbraucher[];
   readonly ablesung: Tankablesung;
-  /** Since the level that the tank has by now. */
-  readonly messen: Tanken.Tankung['messen'];
+  readonly messen: Tanken.Messen;
   /** As the pages tell it: what is kept may have been refuted since. */
   readonly altVerbrauch: Tanken.Tankverbrauch | null;
   readonly einheit: Einheit;
+}
+
+/** What the chain says of this event, and of the tank after it. */
+interface Rechnung extends Pick<Kettenplan, 'schreiben' | 'stand'> {
+  readonly ergebnis: Partial<Tanken.Vorgangsergebnis>;
 }
 
 export async function tankBeitrag(
@@ -55,11 +60,11 @@ export async function tankBeitrag(
   if (!antworten.buchen) return { ...NICHTS, werte: notiert };
   const { tuer, ablauf, fahrzeugId } = umfeld;
   const buchung = await buchungLesen(umfeld, antworten, tank);
-  const gerechnet =
-    art === 'auf' && !buchung.nachgetragen
-      ? aufDenLetztenStand(buchung, tuer.jetzt())
-      : await inDieKette(tuer, fahrzeugId, buchung);
+  const gerechnet = buchung.alltaeglich
+    ? aufDenLetztenStand(buchung, tuer.jetzt())
+    : await inDieKette(tuer, fahrzeugId, buchung);
   if (!gerechnet.ok) return gerechnet;
+  const { fuellstandNach = null, verbrauch = null } = gerechnet.ergebnis;
   const werte = {
     ...notiert,
     tankArt: art,
@@ -67,12 +72,12 @@ export async function tankBeitrag(
     entsorgungName: ablauf.vorgang?.name,
     kraftstoff: alsText(ablauf.antworten['stoff']) || textOderNull(tank.aktuell.werte['stoff']),
     ...buchung.ablesung,
-    ...gerechnet.werte,
+    ...{ fuellstandNach, verbrauch },
     tankGebucht: true,
     // The chain sees only visible events, and this one may have been hidden while its questions stood.
     ausgeblendet: 'nein',
   };
-  return { ...gerechnet, werte };
+  return { ok: true, werte, schreiben: gerechnet.schreiben, bericht: bericht(buchung, gerechnet) };
 }
 
 async function buchungLesen(
@@ -100,112 +105,76 @@ async function buchungLesen(
   ]);
   return {
     ...{ ...antworten, ablauf, tank, ...um, zeitwerte },
-    nachgetragen: weltMinute(moment) < weltMinute(standMoment(stand)),
+    alltaeglich: antworten.art === 'auf' && !(weltMinute(moment) < weltMinute(standMoment(stand))),
     ...{ verbraucher, einheit },
     ablesung: messer.ablesen(um),
-    messen: stand ? () => messer.messen(ids, stand, um) : undefined,
+    messen: messer.messen,
     altVerbrauch: Tanken.tankwerte(gemessener.aktuell.werte).verbrauch,
   };
 }
 
-/** The everyday refuelling: it goes on top of the tank's level and needs no earlier event. */
-function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<Tankbericht>> {
-  const { ablauf, tank, tankId, zeit, geschehen } = buchung;
-  const { tankStunden, tankStrecke: strecke } = buchung.ablesung;
-  const bisher = Tanken.tankwerte(tank.aktuell.werte);
-  const neu = Tanken.berechnen({
+/** The everyday refuelling is a chain of one link upon the level that the tank has by now. */
+function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Rechnung> {
+  const { ablauf, tank, werte, zeit, geschehen, verbraucher, messen } = buchung;
+  const { tankStunden: stunden, tankStrecke: strecke } = buchung.ablesung;
+  const { id } = ablauf.geladen.ereignis;
+  const bisher = Tanken.tankstand(tank.aktuell.werte);
+  const menge = werte.menge ?? null;
+  const voll = werte.voll === 'ja';
+  const { stand, ergebnisse } = Tanken.kette({
     kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
-    alt: Tanken.tankstand(tank.aktuell.werte),
-    altVerbrauch: buchung.altVerbrauch,
-    menge: buchung.werte.menge ?? 0,
-    voll: buchung.werte.voll === 'ja',
-    zeit,
-    geschehen,
-    verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: tankStunden[einer.id] })),
-    strecke,
-    messen: buchung.messen,
+    basis: bisher && { ...bisher, verbrauch: buchung.altVerbrauch },
+    vorgaenge: [{ id, art: 'auf', zeit, geschehen, menge, voll, stunden, strecke }],
+    ...{ verbraucher, messen },
   });
-  const name = nameVon(tank);
-  const bericht = {
-    tankId,
-    name,
-    setzen: false,
-    fuellstand: null,
-    art: neu.art,
-    zeilen: [],
-    hinweise: neu.hinweise,
+  const { setzen, verbrauch: neuer = null, hinweise } = { ...ergebnisse[id] };
+  if (!stand || !setzen) return { ok: true, schreiben: [], stand: null, ergebnis: { hinweise } };
+  if (!bewirkt(ablauf, 'fuellstand'))
+    return { ok: true, schreiben: [], stand, ergebnis: { hinweise } };
+  const verbrauch = bewirkt(ablauf, 'verbrauch') ? neuer : null;
+  const neu = {
+    ...stand,
+    verbrauch: verbrauch ?? buchung.altVerbrauch,
+    reichweite: (bewirkt(ablauf, 'reichweite') ? stand : bisher)?.reichweite,
   };
-  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand')) return { ...NICHTS, bericht };
-  const { fuellstand } = neu;
-  const verbrauch = bewirkt(ablauf, 'verbrauch') ? neu.verbrauch : null;
-  const { reichweite } = bewirkt(ablauf, 'reichweite') ? neu : bisher;
-  const stand = { ...neu, zeit, geschehen, verbrauch: verbrauch ?? bisher.verbrauch, reichweite };
-  const zeilen = [...Tanken.zeilen(neu, name), ...weitereZeilen(buchung, verbrauch, reichweite)];
-  return {
-    ok: true,
-    werte: { fuellstandNach: fuellstand, verbrauch },
-    schreiben: tankeintrag(tank, stand, jetzt),
-    bericht: { ...bericht, setzen: true, fuellstand, zeilen },
-  };
+  const ergebnis = { setzen, fuellstandNach: stand.fuellstand, verbrauch, hinweise };
+  return { ok: true, schreiben: tankeintrag(tank, neu, jetzt), stand: neu, ergebnis };
 }
 
 async function inDieKette(
   tuer: Daten,
   fahrzeugId: string,
-  buchung: Buchung,
-): Promise<Ergebnis<Beitrag<Tankbericht>>> {
-  const { tankId, art, zeitwerte, ablesung } = buchung;
-  const { id } = buchung.ablauf.geladen.ereignis;
+  { ablauf, tankId, art, werte, zeitwerte, ablesung }: Buchung,
+): Promise<Ergebnis<Rechnung>> {
+  const { id } = ablauf.geladen.ereignis;
   const kette = await tuer.tankKetteVorbereiten(fahrzeugId, tankId, {
     id,
-    werte: { ...buchung.werte, ...zeitwerte, ...ablesung, tankArt: art },
+    werte: { ...werte, ...zeitwerte, ...ablesung, tankArt: art },
   });
-  if (!kette.ok) return kette;
-  const {
-    setzen = false,
-    fuellstandNach = null,
-    verbrauch = null,
-    hinweise = [],
-  } = kette.ergebnisse[id] ?? {};
-  const name = nameVon(buchung.tank);
+  return kette.ok ? { ...kette, ergebnis: { ...kette.ergebnisse[id] } } : kette;
+}
+
+function bericht(buchung: Buchung, { stand, ergebnis }: Rechnung): Tankbericht {
+  const { ablauf, tank, tankId, art, alltaeglich, einheit } = buchung;
+  const { setzen = false, fuellstandNach = null, verbrauch, hinweise = [] } = ergebnis;
+  const name = nameVon(tank);
   const fuellstand = setzen ? fuellstandNach : null;
-  const zeilen =
-    fuellstand === null
-      ? []
-      : [
-          `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, kette.stand)}).`,
-          ...weitereZeilen(buchung, verbrauch, kette.stand?.reichweite),
-        ];
-  const bericht = {
-    tankId,
-    name,
-    setzen,
-    fuellstand,
-    art: kette.stand?.art ?? null,
-    zeilen,
-    hinweise,
-  };
+  const zeilen = fuellstand !== null && [
+    `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, stand)}).`,
+    ...Tanken.verbrauchZeilen(verbrauch, einheit),
+    ...(bewirkt(ablauf, 'reichweite') ? Tanken.reichweiteZeilen(stand?.reichweite) : []),
+  ];
   return {
-    ok: true,
-    werte: { fuellstandNach, verbrauch },
-    schreiben: kette.schreiben,
-    bericht: { ...bericht, kette: true, nachgetragen: art === 'auf' },
+    ...{ tankId, name, setzen, fuellstand, hinweise },
+    art: stand?.art ?? null,
+    zeilen: zeilen || [],
+    ...(!alltaeglich && { kette: true, nachgetragen: art === 'auf' }),
   };
 }
 
-function standWort({ art, werte }: Buchung, stand: Tanken.Tankstand | null): string {
+function standWort({ art, werte, alltaeglich }: Buchung, stand: Tanken.Tankstand | null): string {
   if (art === 'leer' && werte.voll === 'ja') return 'ganz leer';
   if (art === 'flasche') return 'neue Flasche, voll';
-  return stand?.art === 'voll' ? 'voll' : 'nur gerechnet';
-}
-
-function weitereZeilen(
-  { ablauf, einheit }: Buchung,
-  verbrauch: Tanken.Tankverbrauch | null,
-  reichweite: Tanken.Tankstand['reichweite'],
-): string[] {
-  return [
-    ...Tanken.verbrauchZeilen(verbrauch, einheit),
-    ...(bewirkt(ablauf, 'reichweite') ? Tanken.reichweiteZeilen(reichweite) : []),
-  ];
+  if (stand?.art !== 'voll') return 'nur gerechnet';
+  return alltaeglich ? 'voll getankt' : 'voll';
 }
