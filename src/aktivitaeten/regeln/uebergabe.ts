@@ -9,7 +9,7 @@ import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
 import * as Aktivitaeten from './aktivitaeten/index.ts';
-import { type Beginn, beginn, nachZeit } from './aktivitaeten/zeitraum.ts';
+import { type Beginn, beginn, nachZeit, von } from './aktivitaeten/zeitraum.ts';
 import { jetztText } from './anzeige.ts';
 import { kannVerantworten, type Mitglied } from './besatzung.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
@@ -121,9 +121,11 @@ export function verantwortungFehler(
     };
   }
   const [erste] = a.verantwortung;
-  const berichtigt = a.status === 'geplant' && erste && beginn(moment) === beginn(erste);
+  const amBeginn =
+    (erste && beginn(moment) === beginn(erste)) || moment.ab === von(a.aktuell.werte);
+  const berichtigt = a.status === 'geplant' && amBeginn;
   const letzte = berichtigt
-    ? Aktivitaeten.verantwortlicher(a.verantwortung, erste.geschehen)
+    ? Aktivitaeten.verantwortlicher(a.verantwortung, moment.geschehen ?? moment.ab)
     : letzteVerantwortung(a.verantwortung);
   if (letzte && !berichtigt && beginn(moment) <= beginn(letzte)) return zuFrueh(letzte.ab);
   if (letzte?.personId === personId) return { personId: 'Diese Person ist schon verantwortlich.' };

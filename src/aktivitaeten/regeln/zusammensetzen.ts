@@ -68,8 +68,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
   const verantwortung = nachZeit(
     mitFruehemBeginn(
       wechsel.map((einer) => begonnen(einer, wechsel)),
-      geladen.verlauf.map(({ eintrag }) => eintrag),
-      bestand.aufbruch,
+      bestand,
     ),
   );
   const gewaehlt = (liste: readonly Stand<Objekt>[], id: string | null) =>
@@ -159,35 +158,52 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
 
 /**
  * Whoever was planned to be responsible first is so from the start, also where that came before the plan,
- * and so is whoever took the place of that person before the trip began. Where a later plan would begin
- * only after another change, they keep the moment that they had. `plaene` has the latest first.
+ * and so is whoever took the place of that person before the trip began. Where the plan would begin only
+ * after another change, they keep the moment that they had.
  */
 function mitFruehemBeginn<W extends Verantwortungswechsel>(
   wechsel: readonly W[],
-  plaene: readonly VerlaufEintrag[],
-  aufbruch: Zeitmarke | null,
+  bestand: Bestand,
 ): W[] {
+  const { aufbruch } = bestand;
   // A change says where its time is from.
   const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
   if (!erster) return [...wechsel];
-  // Each record names the first hour that was planned when it was written.
-  const amAnfang = wechsel.filter((einer) => einer === erster || stattDessen(einer, plaene));
+  const amAnfang = wechsel.filter((einer) => einer === erster || vertrittErsten(einer, bestand));
   const spaetere = wechsel.filter((einer) => !amAnfang.includes(einer)).map(beginn);
-  const geplant = plaene.map((plan) => {
+  const geplant = plaeneIn(bestand).map((plan) => {
     const ab = beginnNach(plan);
     return begonnen({ ...erster, ab, geschehen: ab }, wechsel);
   });
   const frueh = aufbruch && { ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen };
   const vorPlan = frueh && geplant[0] && beginn(frueh) < beginn(geplant[0]) ? [frueh] : [];
   const { ab, geschehen } =
-    [...vorPlan, ...geplant].find((anfang) => beginn(anfang) < Math.min(...spaetere)) ?? erster;
+    [...vorPlan, ...geplant.slice(0, 1), erster, ...geplant].find(
+      (anfang) => beginn(anfang) < Math.min(...spaetere),
+    ) ?? erster;
   return wechsel.map((einer) => (amAnfang.includes(einer) ? { ...einer, ab, geschehen } : einer));
 }
 
-function stattDessen(einer: Verantwortungswechsel, plaene: readonly VerlaufEintrag[]): boolean {
+/** Whether somebody takes the place of the first, and not of one who was to follow by then. */
+function vertrittErsten(einer: Verantwortungswechsel, bestand: Bestand): boolean {
+  if (!giltAbBeginn(einer, bestand)) return false;
+  const eintraege = bestand.eintraege.filter(({ erstelltAm }) => erstelltAm <= einer.erstelltAm);
+  return bestand.verantwortung
+    .filter(({ zeitHerkunft, erstelltAm }) => zeitHerkunft && erstelltAm < einer.erstelltAm)
+    .map((satz) => korrigiert(satz, { ...bestand, eintraege }))
+    .every((damals) => einer.ab <= damals.ab || giltAbBeginn(damals, bestand));
+}
+
+/** Each record names the first hour that was planned when it was written. */
+function giltAbBeginn(einer: Verantwortungswechsel, bestand: Bestand): boolean {
   const { ab, abUrspruenglich, erstelltAm } = einer;
-  const damals = plaene.find((plan) => plan.erstelltAm <= erstelltAm);
+  const damals = plaeneIn(bestand).find((plan) => plan.erstelltAm <= erstelltAm);
   return istGeplant(einer) && ab === abUrspruenglich && ab === beginnNach(damals);
+}
+
+/** The latest first. */
+function plaeneIn({ geladen }: Bestand): VerlaufEintrag[] {
+  return geladen.verlauf.map(({ eintrag }) => eintrag);
 }
 
 function beginnNach(plan: VerlaufEintrag | undefined): string {

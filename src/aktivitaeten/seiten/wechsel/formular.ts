@@ -7,7 +7,7 @@ import { wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
-import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import { verantwortlichenName, von } from '../../regeln/aktivitaeten/index.ts';
 import { kannVerantworten } from '../../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { AB_FELDER, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
@@ -45,9 +45,13 @@ export async function verantwortungFormular(id: string): Promise<void> {
 }
 
 /** What the page offers: now, or the first moment of a trip that has yet to begin. */
-export function wechselbeginn({ status, verantwortung }: AktivitaetGeladen) {
-  const erster = status === 'geplant' ? verantwortung[0]?.ab : null;
-  const [abDatum = '', abZeit = ''] = (erster ?? daten().jetztLokal()).split('T');
+export function wechselbeginn({ status, verantwortung, aktuell }: AktivitaetGeladen) {
+  // Of a trip that was moved without its crew, the first responsibility may have begun before it.
+  const [ab = ''] =
+    status === 'geplant'
+      ? [von(aktuell.werte), verantwortung[0]?.ab ?? ''].toSorted().toReversed()
+      : [daten().jetztLokal()];
+  const [abDatum = '', abZeit = ''] = ab.split('T');
   return { abDatum, abZeit };
 }
 
