@@ -244,6 +244,7 @@ describe('sails that nobody has named', () => {
   test.each([
     ['Reffen', '1. Reff'],
     ['Ausreffen', 'ganz offen'],
+    ['Ausreffen', ''],
   ])('one of them has its name with „%s“, and is struck by it', async (name, reffstufe) => {
     const { uhr, ids, manoever, stand } = await amWind('Groß', 'Fock');
     const gross = { segelIds: ids.slice(0, 1) };
@@ -254,6 +255,19 @@ describe('sails that nobody has named', () => {
     expect((await stand())[1]).toBe('segeln');
     await manoever('Segel bergen', gross);
     expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 1]);
+  });
+
+  test.each([
+    ['Segel setzen', 'Reffen', 'Segel bergen'],
+    ['Gennaker/Spinnaker setzen', 'Gennaker halsen', 'Gennaker/Spinnaker bergen'],
+  ])('after „%s“ by its name, „%s“ without one sets no other', async (setzen, dann, bergen) => {
+    const { uhr, ids, manoever, stand } = await amWind('Gennaker', 'Spinnaker');
+    const eines = { segelIds: ids.slice(0, 1) };
+    for (const [name, antworten] of [[setzen, eines], [dann], [bergen, eines]] as const) {
+      await manoever(name, antworten);
+      uhr.weiter({ stunden: 1 });
+    }
+    expect(await stand()).toEqual(['Gennaker geborgen, Spinnaker geborgen', null, 2]);
   });
 
   test('a corrected button leaves no sail that only the wrong one has meant', async () => {

@@ -18,6 +18,8 @@ export interface Segelereignis {
   readonly reffstufe?: string | null;
   /** Without a name it means a gennaker, and no other sail. */
   readonly gennaker?: boolean;
+  /** Its kind is for a sail that is up already. */
+  readonly stehendes?: boolean;
 }
 
 export interface Segelzustand {
@@ -96,6 +98,7 @@ export function segelereignisAus(
     segelIds: alsListe(werte['segelIds']).map(String),
     reffstufe,
     ...(art?.gennaker && { gennaker: true }),
+    ...(art?.stehendes && { stehendes: true }),
   };
 }
 
@@ -130,7 +133,11 @@ const segelarten = gemerkt(
     new Map(
       arten.map(({ objekt, aktuell: { werte } }) => [
         objekt.id,
-        { wirkung: wirkungDerArt(werte), gennaker: nenntGennaker(werte.bezeichnung) },
+        {
+          wirkung: wirkungDerArt(werte),
+          gennaker: nenntGennaker(werte.bezeichnung),
+          stehendes: /ausreff|hals/i.test(werte.bezeichnung),
+        },
       ]),
     ),
 );
@@ -139,15 +146,22 @@ function gemeinteSegel(stand: Segelstand, ereignis: Segelereignis): readonly str
   const { segelIds, gennaker } = ereignis;
   if (nimmtAlle(ereignis)) return Object.keys(stand);
   if (segelIds.length > 0) return segelIds;
-  return [gennaker ? UNGENANNTER_GENNAKER : UNGENANNT];
+  const ungenannt = gennaker ? UNGENANNTER_GENNAKER : UNGENANNT;
+  // Who reefs a sail and does not say which has set no other one with that.
+  const eines = meintStehendes(ereignis) && unterSegel(stand) && !istOben(stand[ungenannt]);
+  return eines ? [] : [ungenannt];
 }
 
 /** Who strikes or reefs a sail that nobody has set by its name has meant the one without a name. */
 function nunGenannte(stand: Segelstand, ereignis: Segelereignis): readonly string[] {
-  const { wirkung, segelIds, reffstufe, gennaker } = ereignis;
-  const stehtSchon = ['geborgen', 'gerefft'].includes(wirkung) || reffstufe === GANZ_OFFEN;
+  const { wirkung, segelIds, gennaker } = ereignis;
+  const stehtSchon = wirkung === 'geborgen' || meintStehendes(ereignis);
   if (!stehtSchon || segelIds.every((id) => istOben(stand[id]))) return [];
   return UNGENANNTE.filter((id) => stand[id] && (id === UNGENANNT || gennaker));
+}
+
+function meintStehendes({ wirkung, reffstufe, stehendes }: Segelereignis): boolean {
+  return wirkung === 'gerefft' || reffstufe === GANZ_OFFEN || stehendes === true;
 }
 
 function istOben(segel: Segelzustand | undefined): boolean {
