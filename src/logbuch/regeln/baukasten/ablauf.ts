@@ -1,5 +1,5 @@
 // What the flow behind a button works with, and what it reports.
-import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
 import type { Ereigniskern } from '../geladen.ts';
@@ -89,9 +89,10 @@ export function bewirktTank(ablauf: Pick<Ablauf, 'z'>): boolean {
 
 /**
  * Whether a question that its kind can't do without has no value yet, whoever could have given one: an
- * effect waits for it, or it is the only one. A visit is no value of the event.
+ * effect waits for it, or it is the only one. A visit is no value of the event. Which sail was set or
+ * reefed only matters, and can only be said, where the boat has some.
  */
-export function istUnbeantwortet(geladen: Ereigniskern): boolean {
+export function istUnbeantwortet(geladen: Ereigniskern, hatSegel = false): boolean {
   const z = zusammenstellungVon(geladen);
   if (bewirktTank({ z })) return !schonGebucht({ geladen }).tank;
   const { werte } = geladen.aktuell;
@@ -104,6 +105,7 @@ export function istUnbeantwortet(geladen: Ereigniskern): boolean {
     ['betrag', werte.betrag, ...kosten],
     ['verbraucher', werte['verbraucherId'], 'verbraucherEin', 'verbraucherAus'],
     ['ort', null, 'besuch'],
+    ['segel', !hatSegel || alsListe(werte['segelIds']).length > 0, 'segelGesetzt', 'segelGerefft'],
   ];
   return fragen.some(
     ([frage, wert, ...wirkungen]) =>

@@ -4,6 +4,7 @@ import {
   ausfuellen,
   fakt,
   finde,
+  folge,
   gemeldet,
   knopf,
   neueSeiten,
@@ -162,6 +163,23 @@ test('a refuelling that was entered later gets its tank and quantity from its ow
   expect(location.hash).toBe(ereignis);
   expect(wurzel.querySelector(`a[href="${ereignis}/fragen"]`)).toBeNull();
   expect(texte('dd')).toContain('70 l');
+});
+
+test('an event leads to the question which sail was set until somebody has said it', async () => {
+  const t = await toern();
+  neueSeiten(t.tuer);
+  const bau = { fragen: ['segel', 'wind'], wirkungen: ['segelGesetzt'] };
+  const ohneSegel = await t.tippen('Segel setzen', bau);
+  await oeffnen(`#/ereignis/${ohneSegel}`);
+  expect(texte('a')).not.toContain('Fragen beantworten');
+  for (const name of ['Groß', 'Fock']) await t.einbauen('segel', name);
+  const id = await t.tippen('Segel setzen', bau);
+  await oeffnen(`#/ereignis/${id}`);
+  await folge('Fragen beantworten');
+  finde('[name=segelIds]').click();
+  await absenden({});
+  expect(location.hash).toBe(`#/ereignis/${id}`);
+  expect(texte('a')).not.toContain('Fragen beantworten');
 });
 
 test('a target is handed to the navigation, and its line stays out of the text field', async () => {

@@ -82,7 +82,8 @@ export async function seiteEreignis(id: string): Promise<void> {
 /** The way to the questions that still need an answer. */
 async function offeneFragen(geladen: EreignisGeladen, titel: string): Promise<Kind> {
   const { id } = geladen.ereignis;
-  if (!istSichtbar(geladen) || !istUnbeantwortet(geladen)) return null;
+  const segel = await daten().segelListe(geladen.aktivitaet?.fahrzeug.id ?? '');
+  if (!istSichtbar(geladen) || !istUnbeantwortet(geladen, segel.length > 0)) return null;
   if (await daten().besuchZuEreignis(id)) return null;
   return warnkarte(
     'neutral',
