@@ -158,13 +158,27 @@ test('the summary has the places, weather and costs of each day', async () => {
 
 const BUCHT = { breite: 54.1, laenge: 10.1 };
 
-test.each<[string, { besucht?: boolean; hafen?: typeof BUCHT; zurueck?: boolean }, string | null]>([
+interface Verlauf {
+  besucht?: boolean;
+  hafen?: typeof BUCHT;
+  zurueck?: boolean;
+  /** The question at casting off there began with it. */
+  vorgeschlagen?: boolean;
+}
+
+test.each<[string, Verlauf, string | null]>([
   ['reached', { hafen: HAFEN }, 'Hafen'],
   ['reached and left for a bay', { hafen: HAFEN, zurueck: false }, null],
   ['visited and left for a bay', { besucht: true, hafen: TONNE, zurueck: false }, null],
+  [
+    'visited and left for a bay, though proposed again',
+    { besucht: true, hafen: HAFEN, zurueck: false, vorgeschlagen: true },
+    null,
+  ],
   ['chosen anew for the last leg', { besucht: true, hafen: HAFEN, zurueck: true }, 'Hafen'],
   ['not reached yet', {}, 'Hafen'],
-])('the next day, after a goal was %s', async (_, { besucht, hafen, zurueck }, start) => {
+])('the next day, after a goal was %s', async (_, verlauf, start) => {
+  const { besucht, hafen, zurueck, vorgeschlagen } = verlauf;
   const { tuer, uhr, id, zielOrtId, neuerTag } = await mitDemBoot({}, { bisDatum: '2026-06-03' });
   await neuerTag();
   await neuerTag({ datum: '2026-06-03' });
@@ -183,7 +197,7 @@ test.each<[string, { besucht?: boolean; hafen?: typeof BUCHT; zurueck?: boolean 
     if (besucht) gelungen(await tuer.besuchAnlegen(id, { ereignisId, ortId: zielOrtId }));
   }
   if (zurueck !== undefined) {
-    await eintragen('Ablegen', HAFEN);
+    await (vorgeschlagen ? zumHafen(HAFEN) : eintragen('Ablegen', HAFEN));
     await eintragen('Anlegen', BUCHT);
   }
   if (zurueck) await zumHafen(BUCHT);

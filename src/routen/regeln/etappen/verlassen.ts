@@ -20,8 +20,8 @@ interface Besuch {
 }
 
 /**
- * Whether a goal was reached and left again on a day, since it was last chosen. The entries of the day
- * come in their order.
+ * Whether a goal was reached and left again on a day, since it was last chosen on the way: whoever casts
+ * off there has it proposed once more. The entries of the day come in their order.
  */
 export function istVerlassen(
   ziel: Planort,
@@ -29,7 +29,9 @@ export function istVerlassen(
   eintraege: readonly Eintrag[],
 ): boolean {
   const sichtbare = eintraege.filter(({ ausgeblendet }) => !ausgeblendet);
-  const gewaehlt = sichtbare.findLastIndex(({ zielOrtId }) => zielOrtId === ziel.id);
+  const gewaehlt = sichtbare.findLastIndex(
+    (eine) => eine.zielOrtId === ziel.id && !beieinander(eine, ziel),
+  );
   const ankuenfte = sichtbare.slice(gewaehlt + 1).filter(({ artName }) => istZiel(artName));
   const besucht = ({ zeit }: Eintrag) =>
     besuche.some((besuch) => besuch.ortId === ziel.id && besuch.zeit === zeit);
