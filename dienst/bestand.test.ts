@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Bestand, type Satz, satzSchreiben } from './bestand.ts';
 import { Datenbank } from './datenbank.ts';
 import { leihinhalt } from './leihe/inhalt.ts';
@@ -74,6 +74,18 @@ test('a long list comes whole, also where each record is deleted as it is read',
   expect(lesen(() => {})).toEqual(ids.toReversed());
   expect(lesen((id) => bestand.loeschen('zaehlerstaende', id))).toEqual(ids.toReversed());
   expect(lesen(() => {})).toEqual([]);
+});
+
+test('one step asks for few rows, also when all that were read are gone', () => {
+  for (let nr = 0; nr < 500; nr++) {
+    schreiben('zaehlerstaende', { id: `zs-${nr}`, zaehlerId: 'z-1', nr });
+  }
+  const folge = new Bestand(db, 'k').an('zaehlerstaende', 'z-1');
+  for (let gelesen = 0; gelesen < 300; gelesen++) folge.next();
+  db.tun("DELETE FROM saetze WHERE konto = 'k'");
+  const fragen = [vi.spyOn(db, 'eine'), vi.spyOn(db, 'alle')];
+  expect(folge.next().done).toBe(true);
+  expect(fragen.flatMap(({ mock }) => mock.calls).length).toBeLessThan(50);
 });
 
 test('a list that is changed while it is read shows each record once, and none is left out', () => {

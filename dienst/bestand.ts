@@ -101,6 +101,10 @@ export class Bestand {
       let ganz = naechste.length < anzahl;
       for (const stelle of naechste) {
         const { id, seq } = stelle;
+        if (gelesene.has(id)) {
+          stellen.push(stelle);
+          continue;
+        }
         const zeile = this.db.eine<{ nutzlast: string }>(
           `SELECT nutzlast ${DORT}`,
           this.konto,
@@ -113,7 +117,6 @@ export class Bestand {
           break;
         }
         stellen.push(stelle);
-        if (gelesene.has(id)) continue;
         gelesene.add(id);
         yield this.gelesen(zeile.nutzlast);
       }
@@ -164,19 +167,24 @@ export class Bestand {
     satzSchreiben(this.db, this.konto, tabelle, id, null);
   }
 
-  /** Goes on from the last row that still stands: others may be changed or deleted at any time. */
+  /**
+   * Goes on from a row that still stands: others may be changed or deleted at any time, and all at once.
+   * So it looks ever further back, or one step would ask for each of them.
+   */
   private naechste(
     wo: readonly [string, string, string],
     stellen: Stelle[],
     anzahl: number,
   ): readonly Stelle[] {
+    let zurueck = 1;
     for (let letzte = stellen.at(-1); letzte; letzte = stellen.at(-1)) {
       const dort = [this.konto, letzte.seq, letzte.id] as const;
       const gleiche = this.db.alle<Stelle>(GLEICHE, ...wo, ...dort, letzte.id, anzahl);
       const rest = anzahl - gleiche.length;
       const alle = [...gleiche, ...this.db.alle<Stelle>(NIEDRIGERE, ...wo, ...dort, rest)];
       if (alle.length || this.db.eine(`SELECT 1 ${DORT}`, ...dort)) return alle;
-      stellen.pop();
+      stellen.splice(-zurueck);
+      zurueck *= 2;
     }
     return this.db.alle<Stelle>(OBERSTE, ...wo, anzahl);
   }
