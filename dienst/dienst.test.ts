@@ -115,7 +115,9 @@ describe('signing in', () => {
     };
     expect(await abmelden('Handy')).toMatchObject({ passwortEntfernt: true });
     expect((await mitPasswort(passwort)).status).toBe(400);
-    expect(await abmelden('Drovalin 2.0.151 #00000001')).toMatchObject({ passwortEntfernt: false });
+    expect(await abmelden('Drovalin 2.0.151 #00000001')).toMatchObject({
+      ...{ passwortEntfernt: false, weitereAbgemeldet: false },
+    });
   });
 
   test('who signs a device out ends with it what was signed in with a password elsewhere', async () => {
@@ -128,7 +130,11 @@ describe('signing in', () => {
     const { json } = await dienst.rufen('GET /konto/geraete', { token: String(eigenes) });
     const geraete = json['geraete'] as { kennung: string; name: string }[];
     const body = { kennung: geraete.find(({ name }) => name === 'Handy')?.kennung };
-    await dienst.rufen('POST /konto/geraet-abmelden', { token: String(eigenes), body });
+    const antwort = await dienst.rufen('POST /konto/geraet-abmelden', {
+      token: String(eigenes),
+      body,
+    });
+    expect(antwort.json).toMatchObject({ weitereAbgemeldet: true });
     const status = [handy, fremdes, eigenes, laptop].map(
       async (wer) => (await dienst.rufen('GET /konto/ich', { token: String(wer) })).status,
     );

@@ -40,13 +40,13 @@ export const konto: Rufliste = {
       text(werte, 'kennung'),
     );
     if (!weg) throw new Absage(404, 'Dieses Gerät ist nicht mehr angemeldet.', 'kennung');
-    db.tun(
+    const weitere = db.tun(
       `DELETE FROM anmeldungen WHERE konto = ? AND kennung <> ?
        AND kennung IN (SELECT kennung FROM passwortanmeldungen)`,
       ...[konto.id, konto.kennung],
     );
     const sql = 'UPDATE konten SET passwort = NULL WHERE id = ? AND passwort IS NOT NULL';
-    return { passwortEntfernt: db.tun(sql, konto.id) > 0 };
+    return { passwortEntfernt: db.tun(sql, konto.id) > 0, weitereAbgemeldet: weitere > 0 };
   },
 };
 

@@ -32,14 +32,22 @@ const geraeteDaten = abschnitt({
     return { ok: true, geraete };
   },
 
-  /** `passwortEntfernt` when the account had one: from then on only codes sign in. */
+  /**
+   * `passwortEntfernt` when the account had one: from then on only codes sign in. `weitereAbgemeldet` when
+   * other devices had signed in with a password, for they go along.
+   */
   async kontoGeraetAbmelden(
     kennung: unknown,
-  ): Promise<{ ok: true; passwortEntfernt: boolean } | Fehlschlag> {
+  ): Promise<{ ok: true; passwortEntfernt: boolean; weitereAbgemeldet: boolean } | Fehlschlag> {
     const body = { kennung: alsText(kennung) };
     const antwort = await dienstRuf(this, 'POST', '/konto/geraet-abmelden', body);
     if (antwort.ok) {
-      return { ok: true, passwortEntfernt: antwort.json['passwortEntfernt'] === true };
+      const { passwortEntfernt, weitereAbgemeldet } = antwort.json;
+      return {
+        ok: true,
+        passwortEntfernt: passwortEntfernt === true,
+        weitereAbgemeldet: weitereAbgemeldet === true,
+      };
     }
     return fehlschlag(antwort, antwort.status === 404 && antwort.feld !== 'kennung');
   },

@@ -10,6 +10,7 @@ import type { Kontogeraet } from '../daten/geraete.ts';
 const TITEL = 'Deine angemeldeten Geräte';
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 
+const WEITERE = 'Abgemeldet sind auch alle anderen Geräte, die mit dem Passwort angemeldet waren.';
 const OHNE_PASSWORT =
   'Auch das Passwort deines Kontos gilt nicht mehr. Zum Anmelden bekommst du einen Code per E-Mail.';
 
@@ -55,8 +56,11 @@ export function geraeteKasten(): HTMLElement {
         fehler.textContent = antwort.fehler || NICHT_GEKLAPPT;
         return;
       }
-      const abgemeldet = `Das Gerät ${name} ist abgemeldet.`;
-      await laden(antwort.passwortEntfernt ? `${abgemeldet} ${OHNE_PASSWORT}` : abgemeldet);
+      const folgen = [
+        antwort.weitereAbgemeldet && WEITERE,
+        antwort.passwortEntfernt && OHNE_PASSWORT,
+      ];
+      await laden([`Das Gerät ${name} ist abgemeldet.`, ...folgen].filter(Boolean).join(' '));
     };
     const zeiten = `Angemeldet seit ${rcZeit(erstelltAm)}, gilt bis ${Hilfen.datum(laeuftAb)}`;
     return h(

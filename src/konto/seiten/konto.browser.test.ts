@@ -58,14 +58,18 @@ test('that a lost device is signed out stays told when new data arrives', async 
   const handy = { kennung: 'h', name: 'Handy', erstelltAm: '', laeuftAb: '', eigenes: false };
   const tuer = mitDienst({
     '/konto/geraete': () => ({ ok: true, geraete: [handy] }),
-    '/konto/geraet-abmelden': () => ({ ok: true, passwortEntfernt: true }),
+    '/konto/geraet-abmelden': () => ({
+      ok: true,
+      passwortEntfernt: true,
+      weitereAbgemeldet: true,
+    }),
   });
   await tuer.kontoAnmeldungMerken(ANNA);
   await oeffnen('#/konto');
   await expect.poll(() => texte('li button')).toContain('Abmelden');
   finde('li button').click();
   const gesagt =
-    'Das Gerät Handy ist abgemeldet. Auch das Passwort deines Kontos gilt nicht mehr. Zum Anmelden bekommst du einen Code per E-Mail.';
+    'Das Gerät Handy ist abgemeldet. Abgemeldet sind auch alle anderen Geräte, die mit dem Passwort angemeldet waren. Auch das Passwort deines Kontos gilt nicht mehr. Zum Anmelden bekommst du einen Code per E-Mail.';
   await gemeldet(gesagt);
   await autoSeiteErneuern();
   await gemeldet(gesagt);
