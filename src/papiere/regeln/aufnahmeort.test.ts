@@ -42,7 +42,7 @@ test('the parts of a PNG keep checksums that fit', async () => {
   expect(ohneAufnahmeort(await png(teil))).toEqual(await png(ohneOrt));
 });
 
-test('a film plays as before, and tells no place, also behind a photo', async () => {
+test('films play as before, and tell no place, also behind a photo', async () => {
   const kasten = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, false, inhalt);
   const langer = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, true, inhalt);
   const kastenAus = async (art: string, lang: boolean, inhalt: BlobPart[]) => {
@@ -70,9 +70,10 @@ test('a film plays as before, and tells no place, also behind a photo', async ()
     );
   const nichts = '\0'.repeat(20);
   for (const art of ['udta', 'meta']) {
+    const [einer, leerer] = [await film(art, '+54.3210+010.1234/  '), await film('free', nichts)];
     for (const davor of ['', FOTO]) {
-      const datei = await verbunden(davor, await film(art, '+54.3210+010.1234/  '));
-      expect(ohneAufnahmeort(datei)).toEqual(await verbunden(davor, await film('free', nichts)));
+      const datei = await verbunden(davor, einer, einer);
+      expect(ohneAufnahmeort(datei)).toEqual(await verbunden(davor, leerer, leerer));
     }
   }
 });

@@ -57,14 +57,15 @@ export async function dateiOhneAufnahmeort(inhalt: Dateiinhalt): Promise<Blob> {
 /** In their order. */
 function ortsstellen(bytes: Uint8Array): Stelle[] {
   if (!ANFANG.test(textAb(bytes, 0, MAX_ANFANG))) return [];
-  let film: Stelle[] = [];
+  let bis = 0;
   const stellen = funde(bytes)
     .flatMap((ab) => {
       if (bytes[ab] === G) return angabe(bytes, ab);
       if (bytes[ab] !== M) return positionsfelder(bytes.subarray(ab), ab);
-      // One film may stand behind a photo. Many that overlap would each be as long as the file.
-      if (film.length > 0) return [];
-      film = filmangaben(bytes, ab);
+      // Films may stand behind a photo. Many that overlap would each be as long as the file.
+      if (ab < bis) return [];
+      const film = filmangaben(bytes, ab);
+      bis = Math.max(bis, ...film.map((stelle) => stelle.ab + stelle.neu.length));
       return film;
     })
     .filter(({ ab, neu }) => ab + neu.length <= bytes.length)
