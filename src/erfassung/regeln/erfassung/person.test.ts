@@ -42,6 +42,12 @@ test('a licence with a „von“ and a second given name may be that of somebody
   expect(personZuordnen(schein, [tochter, sie])).toEqual({ art: 'gleich', person: sie });
 });
 
+test('a given name that is the surname of another tells nothing, nor does a „von“', () => {
+  const martin = bekannt('von Berg', 'Martin', '', 'Martin');
+  expect(personZuordnen({ vorname: 'Anna', nachname: 'Martin' }, [martin]).art).toBe('neu');
+  expect(personZuordnen({ vorname: 'Martin', nachname: 'von Thal' }, [martin]).art).toBe('neu');
+});
+
 test('a short name must agree in every letter, and a birth name is asked about', () => {
   const neue = { nachname: 'Berk', vorname: '', geburtsdatum: '1974-08-12' };
   expect(personZuordnen(neue, [bekannt('Berg', 'Anna', '1974-08-12')]).art).toBe('neu');
@@ -55,6 +61,7 @@ test.each([
   ['a part of it', bekannt('', '', '', 'Erika'), 'erwartet'],
   ['that part and another surname', bekannt('Adler', 'Erika', '', 'Erika'), 'andere'],
   ['that part and a longer surname', bekannt('von Strauß-Berg', 'Erika', '', 'Erika'), 'erwartet'],
+  ['that part and half a surname', bekannt('Strauß Berg', 'Erika', '', 'Erika'), 'erwartet'],
   ['a name since her wedding', bekannt('Adler', 'Erika', '', 'Erika Strauß'), 'erwartet'],
   ['no date of birth', bekannt('Adler', 'Anna'), 'andere'],
   ['another date of birth', bekannt('Strauss', 'Erika', '1999-01-01'), 'andere'],

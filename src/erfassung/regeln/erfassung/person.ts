@@ -34,6 +34,8 @@ export type Zuordnung = {
 const DATUM_IM_TEXT = /\d{1,2}\s*[.,]\s*\d{1,2}\s*[.,]\s*\d{2,4}/g;
 const NACHNAME = ['name', 'nachname', 'familienname'];
 const VORNAME = ['vorname', 'vornamen'];
+/** What many surnames have in common. */
+const ZUSATZ = /^(?:vo[nm]|van|de[rnm]?|zu[rm]?|und|geb|geborene)$/;
 
 /** The holder's identity by the meaning of the fields' labels, so from proofs of any kind. */
 export function identitaetAus(felder: readonly Nachweisfeld[], werte: Rohwerte): Identitaet {
@@ -163,11 +165,14 @@ function traegtNamen({ vorname = '', nachname = '' }: Identitaet, person: Person
   const genannt = namensteile(`${vorname} ${nachname}`);
   const gerufen = worte(person.name);
   if (!gerufen.length || !gerufen.every((wort) => genannt.includes(wort))) return false;
-  // Others have her given name, too, but not the surname that her own papers say.
-  const nurVorname = gerufen.every((wort) => namensteile(vorname).includes(wort));
-  const eigener = person.nachname.trim().split(/\s+/).at(-1);
-  if (!nurVorname || !nachname || !eigener) return true;
-  return namensteile(eigener).some((teil) => genannt.includes(teil));
+  // Others have her given name, too, or as a surname, but not the surname that her own papers say.
+  const vornamen = namensteile(`${vorname} ${person.vorname}`);
+  const nurVorname = gerufen.every((wort) => vornamen.includes(wort));
+  const eigene = namensteile(person.nachname).filter(
+    (teil) => !gerufen.includes(teil) && !ZUSATZ.test(teil),
+  );
+  if (!nurVorname || !nachname || !eigene.length) return true;
+  return eigene.some((teil) => genannt.includes(teil));
 }
 
 /** With the halves of a double name. */
