@@ -5,7 +5,7 @@ import { uhrzeit } from '../../../src/kern/regeln/zeit.ts';
 import type { Akte } from './einrichten.ts';
 import type { Fahrzeug } from './fahrzeuge.ts';
 import type { Telefon } from './telefon.ts';
-import { Welt } from './welt.ts';
+import { type Lage, Welt } from './welt.ts';
 
 /** What people do now and then: once in so many times. */
 export const GEWOHNHEITEN = {
@@ -66,8 +66,11 @@ export class Nutzer {
   readonly zuBerichtigen: (() => Promise<void>)[] = [];
   /** What the meter said at the last oil change. */
   oelwechselBei = 0;
-  /** The dates of which a place or a closing is known. */
-  readonly naechte = new Set<string>();
+  /** The dates that were closed. */
+  readonly abgeschlossen = new Set<string>();
+  /** Where the vehicle has arrived last, and which place was named last, by date. */
+  readonly ankuenfte = new Map<string, Lage>();
+  readonly plaetze = new Map<string, Lage>();
   /** From the first start of an engine to the last stop. */
   readonly unterwegs = { vonMs: Number.POSITIVE_INFINITY, bisMs: 0 };
   /** When the trip was to begin and to end. */

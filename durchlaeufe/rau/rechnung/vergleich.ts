@@ -2,6 +2,7 @@
 import * as Hilfen from '../../../src/kern/regeln/hilfen/index.ts';
 import { KM_PRO_SM } from '../../../src/kern/regeln/ortung/erde.ts';
 import { STUNDE_MS, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { abstandKm } from '../../../src/routen/regeln/routen/entfernung.ts';
 import { OELWECHSEL, TANKINHALT } from './einrichten.ts';
 import type { Fahrzeug } from './fahrzeuge.ts';
 import { type Angabe, inWorten, nach, stimmt, zahlAus } from './lesen.ts';
@@ -161,10 +162,14 @@ function ruder(n: Nutzer, buch: string, reise: string): Angabe[] {
   ];
 }
 
-/** A night counts where its day has a place or a closing. */
+/** A night counts where its day has a closing, or a place from which the vehicle hasn't gone on to another. */
 function naechte(n: Nutzer, buch: string): Angabe[] {
   const tage = [...buch.matchAll(/\nTag \d+, (\S+)/g)].map(([, tag]) => tag);
-  const gezaehlt = [...n.naechte].filter((tag) => tage.includes(Hilfen.datum(tag))).length;
+  const plaetze = [...n.plaetze].filter(
+    ([tag, platz]) => abstandKm(platz, n.ankuenfte.get(tag) ?? platz) < 1,
+  );
+  const naechte = new Set([...n.abgeschlossen, ...plaetze.map(([tag]) => tag)]);
+  const gezaehlt = [...naechte].filter((tag) => tage.includes(Hilfen.datum(tag))).length;
   const steht = `${nach(buch, 'Nächte mit Platz')} Nächte`;
   return [{ thema: 'Strecken', was: 'Nächte mit Platz', steht, richtig: [gezaehlt, 'Nächte'] }];
 }

@@ -29,7 +29,7 @@ const KM_JE_GRAD = 111.195;
 /** Whoever has stood so long, until another date, has slept: what follows belongs to the new day. */
 const SCHLAF_MS = 4 * STUNDE_MS;
 
-interface Lage {
+export interface Lage {
   readonly breite: number;
   readonly laenge: number;
 }
@@ -47,7 +47,7 @@ export class Welt {
   private readonly kmh: number;
   /** What is missing in each tank. */
   private readonly fehlt = new Map<string, number>();
-  private lage: Lage = { breite: 54.4, laenge: 10.2 };
+  lage: Lage = { breite: 54.4, laenge: 10.2 };
   private tag = '';
   private bewegtMs = 0;
 

@@ -103,7 +103,10 @@ async function fahren(
   }
   if (n.tut('fährt über eine Zeitgrenze')) grenze(n);
   n.angekommen = !n.tut('vergisst die Ankunft');
-  if (n.angekommen) await n.tippen(fest);
+  if (n.angekommen) {
+    await n.tippen(fest);
+    n.ankuenfte.set(n.welt.heute, n.welt.lage);
+  }
   if (zaehlt !== 'Tacho' && n.tut('liest den Zähler bei laufendem Motor')) await ablesen(n);
   await motoren(n, false);
   if (zaehlt === 'Tacho' && n.tut('übernimmt die GPS-Strecke')) await streckeUebernehmen(n);
@@ -146,7 +149,7 @@ async function festhalten(n: Nutzer): Promise<void> {
   n.telefon.fuellen({ 'Art der Kosten 1': 'Liegeplatz', 'Betrag 1': '24' });
   await n.telefon.tippen('Speichern');
   n.welt.boerse.zahlen(24, 'Fahrzeug');
-  n.naechte.add(n.welt.heute);
+  n.plaetze.set(n.welt.heute, n.welt.lage);
 }
 
 function grenze(n: Nutzer): void {
@@ -175,7 +178,7 @@ async function gesternAbschliessen(n: Nutzer): Promise<void> {
 /** On the page of a day that ends; its trail names the date. */
 async function zielEintragen(n: Nutzer): Promise<void> {
   const [, tag, monat] = /(\d\d)\.(\d\d)\.2026 › Tagesabschluss/.exec(n.telefon.lesen()) ?? [];
-  n.naechte.add(`2026-${monat}-${tag}`);
+  n.abgeschlossen.add(`2026-${monat}-${tag}`);
   n.telefon.fuellen({ 'Tatsächliches Ziel': 'Hafen' });
   await n.telefon.tippen('Speichern');
 }
