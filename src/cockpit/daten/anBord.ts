@@ -1,14 +1,19 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
+import { MINUTE_MS } from '../../kern/regeln/zeit.ts';
 import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Sichtung } from '../regeln/fahrt/index.ts';
 
 /** The departure with which a vehicle is under way. */
 export interface Abfahrt {
   readonly id: string;
-  /** It was tapped on this device, or this one is known to go along. */
-  readonly anBord: boolean;
-  /** Where and when it was, if that was noted. */
+  /** It was tapped on this device, or nobody knows on which. */
+  readonly hier: boolean;
+  /** What is known, or was said, of another one; nothing if neither. */
+  readonly anBord: boolean | null;
+  readonly zeitMs: number;
+  /** Where it was, if that was noted. */
   readonly wo: Sichtung | null;
 }
 
@@ -22,19 +27,27 @@ const anBordDaten = abschnitt({
     if (!stand) return null;
     const { geraetId, breite, laenge } = stand.aktuell.werte;
     const hier = !geraetId || geraetId === (await this.geraetKennung());
-    const zeitMs = Date.parse(zeitmarkeVon(stand).geschehen);
+    const gesagt = (await this.einstellungLesen('geraet'))?.anBord;
+    const zeitMs = getipptMs(stand);
     return {
-      id,
-      anBord: hier || (await this.einstellungLesen('geraet'))?.anBord === id,
+      ...{ id, hier, zeitMs },
+      anBord: hier || (gesagt?.abfahrtId === id ? gesagt.ja : null),
       wo: istZahl(breite) && istZahl(laenge) ? { breite, laenge, zeitMs } : null,
     };
   },
 
-  /** This device goes along until the vehicle arrives. */
-  async anBordMerken(abfahrtId: string): Promise<void> {
-    await this.rcSchreiben({ anBord: abfahrtId });
+  /** Whether this device goes along until the vehicle arrives. */
+  async anBordMerken(abfahrtId: string, ja: boolean): Promise<void> {
+    await this.rcSchreiben({ anBord: { abfahrtId, ja } });
   },
 });
+
+/** An entry keeps the minute in which it happened, mostly that in which it was entered. */
+function getipptMs(stand: Ereignisstand): number {
+  const minuteMs = Date.parse(zeitmarkeVon(stand).geschehen);
+  const eingegebenMs = Date.parse(stand.objekt.erstelltAm);
+  return Math.min(Math.max(eingegebenMs, minuteMs), minuteMs + MINUTE_MS);
+}
 
 type AnBordDaten = typeof anBordDaten;
 declare module '../../kern/daten/daten.ts' {
@@ -43,7 +56,7 @@ declare module '../../kern/daten/daten.ts' {
 
 declare module '../../kern/regeln/geraet.ts' {
   interface GeraetDokument {
-    /** The newest departure of which this device is known to be aboard. */
-    readonly anBord?: string;
+    /** The newest departure of which it is known whether this device goes along. */
+    readonly anBord?: { readonly abfahrtId: string; readonly ja: boolean };
   }
 }

@@ -113,12 +113,11 @@ export function wegMitStellen(
   return ganzer;
 }
 
-/** Where and when it ends. */
-export function wegende(weg: Gespeichert) {
-  const letzter = punkteVon(weg).at(-1);
-  if (!letzter) return null;
-  const [breite, laenge, sekunden] = letzter;
-  return { breite, laenge, zeitMs: sekunden * 1000 };
+/** Where it went since an instant, and when. */
+export function wegSeit(weg: Gespeichert, abMs: number) {
+  return punkteVon(weg)
+    .map(([breite, laenge, sekunden]) => ({ breite, laenge, zeitMs: sekunden * 1000 }))
+    .filter(({ zeitMs }) => zeitMs >= abMs);
 }
 
 export function wegStuecke(weg: Gespeichert): [breite: number, laenge: number][][] {

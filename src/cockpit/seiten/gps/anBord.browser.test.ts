@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { imCockpit, warten } from '../beispiele/cockpit.ts';
 import { gpsWeg } from './aufzeichnung.ts';
 
@@ -47,13 +48,44 @@ test('whoever looks from ashore records nothing, also from a bus, until he says 
   expect(t.punkte()).toBe(8);
 });
 
-test('a second device that sets off with the vehicle goes on when the first one is empty', async () => {
+test('a second device that sets off with the vehicle has recorded all, and goes on when the first one is empty', async () => {
   const t = await andereFahren();
   await t.hierFahren(50, 10);
+  expect([t.punkte(), t.zeile()]).toEqual([0, 'Aufzeichnung noch nicht Ich bin an Bord']);
+  t.gps.fix({ breite: 50.05, laenge: 8 });
+  expect(finde('.kennzahl.tempo').textContent).toContain('66,7');
+  await warten(30);
+  await t.hierFahren(50.055, 1);
+  expect(t.punkte()).toBe(12);
   await warten(3600);
   await t.hierFahren(50.5, 10);
-  expect(t.punkte()).toBe(19);
-  expect(t.zeile()).toContain('Aufzeichnung läuft');
+  expect(t.punkte()).toBe(22);
+});
+
+test('the bus home from the quay is no part of the way that the boat records', async () => {
+  const t = await andereFahren();
+  const beginn = Date.now() / 1000;
+  const punkte: WegPunkt[] = [];
+  for (let minute = 0; minute < 20; minute++) {
+    await t.hierFahren(50 + minute * 0.01, 2);
+    punkte.push([50, 8 + minute * 0.003, beginn + minute * 60, 0]);
+    await t.tuer.gpsWegSpeichern(t.id, { punkte, verworfen: 0 });
+    await t.tuer.gpsNeuHorcher?.(t.id);
+  }
+  expect([t.punkte(), t.zeile()]).toEqual([20, 'Aufzeichnung hier nicht Ich bin an Bord']);
+});
+
+test('whoever was taken for aboard and is not says so, and records nothing from then on', async () => {
+  const t = await andereFahren();
+  await t.hierFahren(50, 12);
+  expect(t.zeile()).toBe('Aufzeichnung läuft Bin nicht an Bord');
+  finde('.an-bord button').click();
+  await t.hierFahren(50.06, 3);
+  neueSeiten(t.tuer);
+  await oeffnen('#/auswahl');
+  await oeffnen(t.adresse);
+  await t.hierFahren(50.075, 12);
+  expect([t.punkte(), t.zeile()]).toEqual([12, 'Aufzeichnung hier nicht Ich bin an Bord']);
 });
 
 test('a device that stays where the vehicle has set off records nothing, whoever takes it along later', async () => {
@@ -66,5 +98,5 @@ test('a device that stays where the vehicle has set off records nothing, whoever
 test('where nothing is known of the vehicle, a device that moves tells where it is', async () => {
   const t = await andereFahren(null);
   await t.hierFahren(50.2, 5);
-  expect(t.punkte()).toBe(4);
+  expect(t.punkte()).toBe(5);
 });

@@ -2,60 +2,97 @@
  * Whether this device is aboard of the vehicle that it shows. Whoever looks at a trip from ashore records
  * nothing of it: his positions would go into the way and the miles of those who are under way.
  */
+import { gpsPunkt, LUECKE_MS, zuUngenau } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
+import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Abfahrt } from '../../daten/anBord.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
 import { gpsZeichnen } from '../live/zeichnen.ts';
 
+interface Aufzeichnung {
+  /** The way that is known so far, since an instant. */
+  readonly wegSeit: (abMs: number) => readonly Fahrt.Sichtung[];
+  readonly nachholen: (fixe: readonly GpsFix[]) => void;
+}
+
 interface Lage {
   readonly abfahrt: Abfahrt;
-  /** Where the way ends that is known so far. */
-  readonly wegende: () => Fahrt.Sichtung | null;
-  /** Nothing until it shows. Once it is true it holds until the vehicle arrives. */
+  readonly aufzeichnung: Aufzeichnung;
+  /** Nothing while it has not shown. */
   anBord: boolean | null;
+  /** It holds until the vehicle arrives, or the user says otherwise. */
+  entschieden: boolean;
 }
 
 /** None while nobody has said that the vehicle has set off. */
 let lage: Lage | null = null;
-/** How this device itself moves. */
+/** Where this device itself was in the last minutes. */
+let eigene: readonly GpsFix[] = [];
 let bewegung = Fahrt.neu();
 
 export function anBordVergessen(): void {
   lage = null;
+  eigene = [];
   bewegung = Fahrt.neu();
 }
 
-export function anBordVorbereiten(abfahrt: Abfahrt | null, wegende: Lage['wegende']): void {
-  const bisher = lage?.abfahrt.id === abfahrt?.id ? lage?.anBord : null;
-  lage = abfahrt && { abfahrt, wegende, anBord: abfahrt.anBord || (bisher ?? null) };
+export function anBordVorbereiten(abfahrt: Abfahrt | null, aufzeichnung: Aufzeichnung): void {
+  const bisher = lage?.abfahrt.id === abfahrt?.id ? lage : null;
+  const bekannt = abfahrt?.anBord ?? null;
+  lage = abfahrt && {
+    ...{ abfahrt, aufzeichnung },
+    anBord: bekannt ?? bisher?.anBord ?? null,
+    entschieden: bekannt !== null || !!bisher?.entschieden,
+  };
 }
 
 /** With each fix, before all that asks. */
 export function anBordPruefen(): void {
-  if (!gpsFix) return;
+  const punkt = gpsPunkt(gpsFix);
+  if (!gpsFix || !punkt || zuUngenau(punkt)) return;
+  const { zeitMs } = gpsFix;
+  const davor = eigene.filter((fix) => fix.zeitMs < zeitMs && zeitMs - fix.zeitMs <= LUECKE_MS);
+  eigene = [...davor, gpsFix];
   bewegung = Fahrt.punkt(bewegung, gpsFix, '', false);
-  if (!lage || lage.anBord) return;
-  const { aktuellKmh } = Fahrt.werte(bewegung, gpsFix.zeitMs);
-  const [gesehen = null] = [lage.abfahrt.wo, lage.wegende()]
-    .filter((eine) => eine !== null)
-    .sort((a, b) => b.zeitMs - a.zeitMs);
-  lage.anBord = Fahrt.faehrtMit(gpsFix, aktuellKmh, gesehen);
-  if (lage.anBord) anBordSagen();
+  if (!lage || lage.entschieden) return;
+  const { abfahrt, aufzeichnung } = lage;
+  const fahrzeug = Fahrt.gesehenSeit(abfahrt.wo, aufzeichnung.wegSeit(abfahrt.zeitMs));
+  lage.anBord = Fahrt.faehrtMit(eigene, fahrzeug);
+  if (!lage.anBord) return;
+  aufzeichnung.nachholen(davor);
+  anBordSagen(true);
 }
 
 /** On a full device only this window knows it. */
-export function anBordSagen(): void {
+export function anBordSagen(ja: boolean): void {
   if (!lage) return;
-  lage.anBord = true;
+  Object.assign(lage, { anBord: ja, entschieden: true });
   daten()
-    .anBordMerken(lage.abfahrt.id)
+    .anBordMerken(lage.abfahrt.id, ja)
     .catch(() => {});
   gpsZeichnen();
 }
 
+export function anBordUmschalten(): void {
+  tippSchreibt();
+  anBordSagen(!istAnBord());
+}
+
 export function istAnBord(): boolean | null {
   return lage ? lage.anBord : true;
+}
+
+/** Another device has said that the vehicle has set off. Only the user can know better than what shows. */
+export function abfahrtAnderswo(): boolean {
+  return !!lage && !lage.abfahrt.hier;
+}
+
+/** Whoever steers sees his speed before it is clear that he is aboard. */
+export function tempoVorher(jetztMs: number): Partial<Fahrt.Werte> {
+  if (istAnBord() !== null) return {};
+  return { aktuellKmh: Fahrt.werte(bewegung, jetztMs).aktuellKmh };
 }
 
 export function nurAnBord(haken: () => void): () => void {

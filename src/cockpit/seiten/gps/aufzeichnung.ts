@@ -1,6 +1,6 @@
 /** What the position watch records on one activity at a time: distance, speed figures and way. */
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
-import { type Weg, wegende, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
+import { type Weg, wegPunkt, wegSeit, wegZusammen } from '../../../karte/regeln/weg.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
@@ -75,8 +75,21 @@ export async function aufzeichnungVorbereiten(
     gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
     gpsWeg.vorbereiten(id, welt, zeichnetAuf),
   ]);
-  anBordVorbereiten(abfahrt, () => wegende(gpsWeg.von(id)));
+  anBordVorbereiten(abfahrt, {
+    wegSeit: (abMs) => wegSeit(gpsWeg.von(id), abMs),
+    nachholen: (fixe) => nachholen(id, fixe),
+  });
   return { gpsInFahrt, zeichnetAuf };
+}
+
+/** What was measured while it was not clear that this device is aboard, from where the others' record ends. */
+function nachholen(id: string, fixe: readonly Ortung[]): void {
+  const [ende] = wegSeit(gpsWeg.von(id), 0).slice(-1);
+  const staende = [ende, gpsSpur.von(id)?.letzter, gpsFahrt.von(id)?.letzter];
+  const bisMs = Math.max(...staende.map((stand) => stand?.zeitMs ?? 0));
+  for (const fix of fixe.filter(({ zeitMs }) => zeitMs > bisMs)) {
+    for (const mitschrift of ALLE) mitschrift.punkt(fix);
+  }
 }
 
 /** Each is a hook of its own, so that one that fails does not stop the others. */

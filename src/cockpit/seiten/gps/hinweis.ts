@@ -9,7 +9,7 @@ import { gpsFrisch, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitZeile } from '../zeile.ts';
-import { anBordSagen, istAnBord } from './anBord.ts';
+import { abfahrtAnderswo, anBordUmschalten, istAnBord } from './anBord.ts';
 
 /** About 2 knots: faster than a boat swings at its anchor, and than a receiver that stands. */
 const FAEHRT_AB_MS = 1;
@@ -47,29 +47,24 @@ export function aufbruchZeile(c: Cockpitdaten): Kind {
   return zeile;
 }
 
-/** For whoever came aboard later than others, or looks from ashore. It keeps its place once it is answered. */
+/** Where another device has said that the vehicle has set off, the user can say whether this one goes along. */
 export function anBordZeile({ zeichnetAuf }: Cockpitdaten): Kind {
-  if (!zeichnetAuf || istAnBord()) return null;
+  if (!zeichnetAuf || !abfahrtAnderswo()) return null;
   const wert = h('span');
   const zeile = cockpitZeile('Aufzeichnung', wert, null, 'aufbruch an-bord');
-  const knopf = h('button', {
-    type: 'button',
-    class: 'taste leise',
-    text: 'Ich bin an Bord',
-    onclick: anBordSagen,
-  });
+  const knopf = h('button', { type: 'button', class: 'taste leise', onclick: anBordUmschalten });
   zeile.append(' ', knopf);
   liveZeichnen(() => {
     const anBord = istAnBord();
     textSetzen(wert, anBordText(anBord));
-    knopf.hidden = !!anBord;
+    textSetzen(knopf, anBord ? 'Bin nicht an Bord' : 'Ich bin an Bord');
   });
   return zeile;
 }
 
 function anBordText(anBord: boolean | null): string {
   if (anBord) return 'läuft';
-  return anBord === null ? 'beginnt unterwegs' : 'hier nicht';
+  return anBord === null ? 'noch nicht' : 'hier nicht';
 }
 
 /** Promised is only what holds. */

@@ -3,6 +3,7 @@ import { anzeige, anzeigeSpeichern } from '../../../kern/seiten/anzeige.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
+import { tempoVorher } from '../gps/anBord.ts';
 import { gpsFahrt } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { cockpitEta } from '../unterwegs.ts';
@@ -71,7 +72,7 @@ function einheitBeschriften(knopf: HTMLElement): void {
 
 function kennzahl({ id, a }: Cockpitdaten, modus: string, eta: Fahrt.Ankunft | null = null) {
   const jetzt = jetztMs();
-  const werte = Fahrt.werte(gpsFahrt.von(id), jetzt);
+  const werte = { ...Fahrt.werte(gpsFahrt.von(id), jetzt), ...tempoVorher(jetzt) };
   const optionen = { einheit: anzeige.einheit, eta, jetztMs: jetzt };
   return Fahrt.anzeige(werte, a.fahrzeug.welt, modus, optionen);
 }

@@ -35,8 +35,8 @@ export const unterwegs = [
     'A browser only records while the cockpit or the map is open and the screen is on. Keep the device plugged in.',
   ),
   hinweis(
-    'Wer von Land aus zusieht, zeichnet nichts auf. Steht das an Bord neben „Aufzeichnung“, tippe dort auf „Ich bin an Bord“.',
-    'Whoever watches from ashore records nothing. If you see that next to “Aufzeichnung” (recording) on board, tap “Ich bin an Bord” (I am on board).',
+    'Wer von Land aus zusieht, zeichnet nichts auf. Ob ein zweites Gerät an Bord ist, zeigt sich nach ein paar Minuten Fahrt. Stimmt es nicht, tippe neben „Aufzeichnung“ auf „Ich bin an Bord“ oder „Bin nicht an Bord“.',
+    'Whoever watches from ashore records nothing. Whether a second device is on board shows after a few minutes under way. If it is wrong, tap “Ich bin an Bord” (I am on board) or “Bin nicht an Bord” (I am not on board) next to “Aufzeichnung” (recording).',
   ),
   kopf('Etwas vergessen oder falsch getippt?', 'Forgot something, or tapped the wrong button?'),
   schritte(
