@@ -113,7 +113,7 @@ async function generatorMitKanister() {
     );
   };
   const rest = async () => (await tuer.nachtankenHinweise(fahrzeugId))[id]?.rest;
-  return { ...boot, id, ablesen, laufen, reichweiteKennen, rest };
+  return { ...boot, id, zaehlerId: zaehler.id, ablesen, laufen, reichweiteKennen, rest };
 }
 
 test('the hint to refuel a generator counts what has run since, also the run in progress', async () => {
@@ -145,5 +145,19 @@ test('a generator whose meter is only read goes by its newest reading until it g
   );
   await ablesen(0, neuer.id);
   uhr.weiter({ stunden: 1 });
+  expect(await rest()).toBeUndefined();
+});
+
+test('after a lending nobody is told that a generator has emptied its tank, which may have been filled up', async () => {
+  const { tuer, uhr, zaehlerId, ablesen, reichweiteKennen, rest } = await generatorMitKanister();
+  await reichweiteKennen();
+  uhr.weiter({ stunden: 5 });
+  await ablesen(33);
+  expect(await rest()).toBe(7);
+  uhr.weiter({ stunden: 48 });
+  const { id } = gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: 48 }));
+  expect(await rest()).toBe(0);
+  const [stand] = (await tuer.zaehlerstaende(zaehlerId)).filter((einer) => einer.id === id);
+  if (stand) await tuer.speicher.speichern('zaehlerstaende', { ...stand, gast: { name: 'Kai' } });
   expect(await rest()).toBeUndefined();
 });

@@ -83,7 +83,10 @@ const laufversorgungDaten = abschnitt({
     return { ...bestand, reihen: new Map(await Promise.all(reihen)), beimLeiher };
   },
 
-  /** How long the tank of each generator and fuel cell still lasts, where that is known. */
+  /**
+   * How long the tank of each generator and fuel cell still lasts, where that is known: after a lending
+   * nobody knows what is in it.
+   */
   async nachtankenHinweise(
     fahrzeugId: string,
     gelesen?: readonly Komponentenstand[],
@@ -97,8 +100,10 @@ const laufversorgungDaten = abschnitt({
         const ids = [id, ...(tank.verbrauch?.einzeln ?? []).map((einer) => einer.id)];
         const ab = tank.verbrauch?.von ?? tank.zeit;
         const { messen } = await this.tankMesser(fahrzeugId, komponente.id, ids, ab);
-        const seither = messen([id], tank).stunden[id] ?? [];
+        const { stunden, verliehen } = messen([id], tank);
+        const seither = stunden[id] ?? [];
         const hinweis =
+          !verliehen &&
           seither.length > 0 &&
           Versorgung.nachtanken({
             name: nameVon(erzeuger),
