@@ -2,14 +2,11 @@ import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { type LeihInfo, leihInfo } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import { tageZwischen } from '../../../kern/regeln/zeit.ts';
+import { vielleichtNochAus } from '../../regeln/notfunk/verspaetung.ts';
 
 export const NOTRUF_HAKEN = { notfunk: 'notrufeNotfunk', scan: 'notrufeScan' } as const;
 
 export type Notrufknopf = keyof typeof NOTRUF_HAKEN;
-
-/** So long after the end of a lending its crew may still be out: held up by the weather, or by a mistake. */
-const VERSPAETUNG_TAGE = 14;
 
 /** Which emergency buttons this device shows: with a boat both, until the user decides. */
 const notrufeDaten = abschnitt({
@@ -47,5 +44,5 @@ declare module '../../../kern/daten/daten.ts' {
 
 function vielleichtAnBord(leihe: LeihInfo | null, heute: string): boolean {
   if (!leihe?.beendet || !leihe.beendetAm) return false;
-  return (tageZwischen(leihe.beendetAm, heute) ?? 0) <= VERSPAETUNG_TAGE;
+  return vielleichtNochAus(leihe.beendetAm, heute);
 }

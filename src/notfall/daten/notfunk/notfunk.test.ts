@@ -87,14 +87,19 @@ test.each<[string, { vonDatum: string; bisDatum: string }, string | null]>([
   expect((await tuer.aktivitaetLaden(andere.id))?.aktuell.werte).toEqual(vorher);
 });
 
-test('who is late on a trip that was cancelled meanwhile calls for its crew', async () => {
-  const { tuer, uhr, id } = await segeltoern();
+test('who is late on a trip that was cancelled meanwhile calls for its crew, until that is long ago or the next is on', async () => {
+  const { tuer, uhr, id, fahrzeugId, personId } = await segeltoern();
   await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
   uhr.stellen('2026-06-18T09:00');
   gelungen(await tuer.aktivitaetStornieren(id));
   expect((await tuer.notfunkBoote(id))[0]).toMatchObject({ aktivitaetId: id, personen: 1 });
   expect((await tuer.notfunkBoote())[0]).toMatchObject({ aktivitaetId: null });
+  uhr.stellen('2026-07-15T09:00');
+  expect((await tuer.notfunkBoote(id))[0]).toMatchObject({ aktivitaetId: null });
+  uhr.stellen('2026-06-20T09:00');
+  const { id: naechste } = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId });
+  expect((await tuer.notfunkBoote(id))[0]).toMatchObject({ aktivitaetId: naechste });
 });
 
 test('a forgotten arrival speaks for its crew until the next trip of the boat has begun', async () => {

@@ -6,6 +6,7 @@ import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import type { Funknotiz } from '../../regeln/notfunk/dokumente.ts';
+import { vielleichtNochAus } from '../../regeln/notfunk/verspaetung.ts';
 import type { Alarmposition } from '../mob/alarm.ts';
 import { verborgeneArt } from '../verborgeneArt.ts';
 
@@ -36,7 +37,7 @@ const notfunkDaten = abschnitt({
     );
     const reisen = alle.filter((reise) => dauertAn(reise, this.heute()));
     const genannte = alle.find(({ objekt }) => objekt.id === gemeinte);
-    if (genannte && (await trotzdemAn(this, genannte))) reisen.push(genannte);
+    if (genannte && (await trotzdemAn(this, genannte, reisen))) reisen.push(genannte);
     return Promise.all(
       boote.map(async ({ fahrzeug: { id, art }, aktuell: { werte } }) => {
         const fahrt = await this.offeneFahrt(id);
@@ -89,14 +90,26 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends NotfunkDaten {}
 }
 
-/** Another device has cancelled it under way: whoever is out on it may know nothing of that. */
-async function trotzdemAn(tuer: Daten, { objekt, aktuell }: Aktivitaetsstand): Promise<boolean> {
-  const { stornoAm, vonDatum, bisDatum, fahrzeugId } = aktuell.werte;
-  const am = stornoAm ? lokalesDatum(stornoAm) : '';
-  if (am < vonDatum) return false;
-  const unterwegs = (await tuer.offeneFahrt(fahrzeugId, { mitStornierten: true })) === objekt.id;
-  const werte = { ...aktuell.werte, status: 'geplant' };
-  return (am <= bisDatum || unterwegs) && dauertAn({ aktuell: { werte }, unterwegs }, tuer.heute());
+/**
+ * Another device has cancelled it under way: whoever is out on it may know nothing of that. No arrival can be
+ * noted any more, so not for ever.
+ */
+async function trotzdemAn(
+  tuer: Daten,
+  reise: Aktivitaetsstand,
+  reisen: readonly Aktivitaetsstand[],
+): Promise<boolean> {
+  const { werte } = reise.aktuell;
+  const { stornoAm, vonDatum, bisDatum, fahrzeugId } = werte;
+  const [heute, am] = [tuer.heute(), stornoAm ? lokalesDatum(stornoAm) : ''];
+  if (am < vonDatum || !vielleichtNochAus(bisDatum, heute)) return false;
+  const fahrt = await tuer.offeneFahrt(fahrzeugId, { mitStornierten: true });
+  const unterwegs = fahrt === reise.objekt.id;
+  const aktuell = { ...reise.aktuell, werte: { ...werte, status: 'geplant' as const } };
+  const stand = { ...reise, aktuell, unterwegs: unterwegs && heute > bisDatum };
+  const eigene = reisen.filter((andere) => andere.aktuell.werte.fahrzeugId === fahrzeugId);
+  if (abloesung(stand, eigene, tuer.jetztLokal())) return false;
+  return (am <= bisDatum || unterwegs) && dauertAn(stand, heute);
 }
 
 /**
