@@ -26,15 +26,26 @@ export function bootsposition(): FrischePosition | null {
   return { ...position, genauigkeit: (position.genauigkeit ?? 0) + seitherM };
 }
 
-/** Also from the next fix, where that will tell more: a sighting stands for as long as nobody sees more. */
+/**
+ * Also from the next fix, where that will tell more: a sighting stands for as long as nobody sees more. Many
+ * phones begin with a place that is kilometres off.
+ */
 export async function bootspositionGleich(): Promise<FrischePosition | null> {
-  const position = bootsposition();
-  const keineMehr = gpsStatus === 'verweigert' || gpsStatus === 'fehlt';
-  if (keineMehr || (position && !istUngenau(position))) return position;
+  let beste = bootsposition();
+  const genug = () =>
+    gpsStatus === 'verweigert' || gpsStatus === 'fehlt' || (beste && !istUngenau(beste));
+  if (genug()) return beste;
   await new Promise<void>((weiter) => {
-    gpsHorchen(weiter);
+    gpsHorchen(() => {
+      beste = genauere(beste, bootsposition());
+      if (genug()) weiter();
+    });
     gpsErneuern();
     setTimeout(weiter, GLEICH_MS);
   });
-  return bootsposition();
+  return genauere(beste, bootsposition());
+}
+
+function genauere(a: FrischePosition | null, b: FrischePosition | null): FrischePosition | null {
+  return a && (a.genauigkeit ?? 0) < (b?.genauigkeit ?? Number.POSITIVE_INFINITY) ? a : b;
 }

@@ -343,6 +343,24 @@ test.each([6, 60])(
   },
 );
 
+test('a rough first answer takes the place of no better one at a sighting', async () => {
+  const { gps, werte } = await inSuche();
+  gps.fix(OHNE_FAHRT);
+  gps.stilliegen({ ...WEITER, genauigkeit: 2000 });
+  await warten(6);
+  knopf('Person gesichtet').click();
+  await warten(1);
+  gps.fix(WEITER);
+  await gemeldet('Neue Stelle gesetzt');
+  expect(sichtungen(await werte())).toMatchObject([{ breite: WEITER.breite, genauigkeit: 10 }]);
+  gps.fix(OHNE_FAHRT);
+  await warten(6);
+  knopf('Person gesichtet').click();
+  await warten(3);
+  await bis(async () => sichtungen(await werte()).length === 2);
+  expect(sichtungen(await werte())[1]).toMatchObject({ breite: FALL.breite });
+});
+
 test('whoever has refused the position does not wait for it', async () => {
   const { gps } = await inSuche();
   gps.verweigern();
