@@ -56,7 +56,8 @@ export async function wacheBeenden(grund: Endgrund): Promise<void> {
   wache.dok = aus;
   allesStoppen();
   if (aus) await sichern(aus);
-  if (seite) await seiteErneuern(text);
+  // The page of the watch becomes another one, which begins at its top.
+  if (seite) await seiteErneuern(text, aufWachseite());
 }
 
 function ausgeschaltet({ spur: _, strom: __, ...dok }: Wache.Bewacht): Wache.Bewacht {
@@ -89,7 +90,7 @@ function allesStoppen(): void {
 }
 
 /** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
-export async function seiteErneuern(text = ''): Promise<void> {
+export async function seiteErneuern(text = '', andereSeite = false): Promise<void> {
   if (!zeigtWache() && beschaeftigt()) {
     if (text) spaeterMelden(text);
     return;
@@ -97,7 +98,7 @@ export async function seiteErneuern(text = ''): Promise<void> {
   if (text) melden(text);
   await tippAbwarten();
   // Only news is at the top of the page.
-  await (text ? zeige() : zeigeAnOrt());
+  await (text || andereSeite ? zeige() : zeigeAnOrt());
 }
 
 /** The cockpit does too, in its link to the watch. */

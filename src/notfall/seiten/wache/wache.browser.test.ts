@@ -131,6 +131,14 @@ test('whoever silences the alarm goes on reading where he was', async () => {
   await bis(() => !gelesen.isConnected && scrollY === 300);
 });
 
+test('whoever ends a watch on its page sees the beginning of what follows', async () => {
+  const { starten } = await liegend();
+  await starten();
+  scrollTo(0, 300);
+  knopf('Wache beenden').click();
+  await bis(() => finde('main').textContent.includes('Eigener Radius') && scrollY === 0);
+});
+
 test('the page of another device follows what arrives of the watch', async () => {
   const { tuer, id } = await liegend();
   const dok = Wache.neu('standort', MITTE, 50, { ueberwachen: true });
