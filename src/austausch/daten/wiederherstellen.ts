@@ -3,7 +3,7 @@ import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { anfaengeVon } from '../../kern/regeln/dokumente.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
-import { alsTafel } from '../../kern/regeln/werte.ts';
+import { alsListe, alsTafel } from '../../kern/regeln/werte.ts';
 import { istVollstaendig, NUMMERN_TABELLEN } from '../../konto/regeln/abgleich.ts';
 import { istOffenerTeil } from '../../konto/regeln/dokumentteile.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
@@ -160,8 +160,10 @@ async function eigeneEinstellungen(
     .filter(bleibtAufGeraet)
     .map((dokument) => {
       if (dokument.id !== 'geraet') return dokument;
-      const { abgleich, datenVon, ...geraet } = dokument;
+      const { abgleich, datenVon, gaeste, ...geraet } = dokument;
       if (!fremdeDaten) return { ...geraet, abgleich: null, ...(email && { datenVon: email }) };
-      return { ...geraet, datenVon, abgleich: { raum: alsTafel(abgleich)['raum'] } };
+      const auchSeine = [...new Set([...alsListe(gaeste), email])];
+      const { raum } = alsTafel(abgleich);
+      return { ...geraet, datenVon, gaeste: auchSeine, abgleich: { raum } };
     });
 }

@@ -1,6 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { type Absage, absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
@@ -105,8 +106,8 @@ const anmeldungDaten = abschnitt({
     // A run under way would send the rest into this account.
     await datenbestandErsetzen(() =>
       this.rcSchreiben((geraet) => ({
-        ...(leer && { datenVon: email }),
-        eintraegeVorher: leer || geraet.datenVon || abgleichstandAus(geraet).raum ? null : vorher,
+        ...(leer ? { datenVon: email, gaeste: null } : nurAngemeldet(geraet, email)),
+        eintraegeVorher: vorher,
         kontoToken: token,
         kontoEmail: email,
         kontoDatenraumId: textOderNull(datenraum['id']),
@@ -212,6 +213,13 @@ export type Sitzung =
   | { ok: true; angemeldet: true; email: string; passwortGesetzt: boolean }
   | { ok: true; angemeldet: false; abgelaufen?: true; fehler?: string }
   | { ok: false; angemeldet: true; offline: boolean; fehler: string };
+
+/** Earlier versions took for the owner whoever signed in first, whatever lay on the device before. */
+function nurAngemeldet(geraet: GeraetDokument, email: string): Partial<GeraetDokument> | null {
+  const { datenVon, eintraegeVorher } = geraet;
+  const unklar = eintraegeVorher === undefined && !abgleichstandAus(geraet).raum;
+  return unklar && datenVon && datenVon !== email ? { datenVon: null, gaeste: [datenVon] } : null;
+}
 
 /**
  * From now on no signs of life and no ends of alarms follow, and nobody should be warned of that. Who

@@ -4,7 +4,7 @@ import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { KEIN_PLATZ } from '../../kern/regeln/ergebnis.ts';
 import type { Taktlage } from './automatik.ts';
-import { Testnetz } from './beispiele/dienst.ts';
+import { EMAIL as ANNA, Testnetz } from './beispiele/dienst.ts';
 
 let dienst: Testnetz;
 let tuer: Daten;
@@ -71,10 +71,11 @@ test('a synchronisation that rests says why, and a missing keyword is asked for'
   expect(await grund()).toBeNull();
 });
 
-const alsBen = async () => {
-  const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email: BEN }));
-  gelungen(await tuer.kontoCodePruefen({ email: BEN, code }));
+const als = async (email: string) => {
+  const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email }));
+  gelungen(await tuer.kontoCodePruefen({ email, code }));
 };
+const alsBen = () => als(BEN);
 
 test.each([
   'synchronised',
@@ -90,7 +91,8 @@ test.each([
   await alsBen();
   const { fremdeDaten } = await tuer.kontoEinstellung();
   expect(fremdeDaten).toEqual({
-    von: vorher.endsWith('older version') ? null : 'anna@example.org',
+    von: vorher.endsWith('older version') ? null : ANNA,
+    gemischt: false,
   });
   expect(await tuer.abgleichRuhe()).toBe('fremd');
   dienst.anfragen.length = 0;
@@ -108,29 +110,47 @@ test.each([
   gelungen(await tuer.abgleichAusfuehren(undefined, { zusammenlegen: BEN }));
   gelungen(await tuer.abgleichAusfuehren());
   await dienst.anmelden(tuer);
-  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN });
+  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN, gemischt: false });
 });
 
 test.each([
-  ['only looks', null],
-  ['types something', BEN],
-])('beside data that is nobody’s, a guest who %s owns what he has typed', async (_, von) => {
-  await tuer.kontoAbmelden();
-  // As on a device that never had an account.
-  await tuer.rcSchreiben({ datenVon: null });
-  gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' }));
-  await alsBen();
-  expect(await tuer.abgleichRuhe()).toBe('erster');
-  if (von) gelungen(await tuer.personAnlegen({ bezeichnung: 'Ben' }));
-  await tuer.kontoAbmelden();
-  gelungen(await tuer.personAnlegen({ bezeichnung: 'Ole' }));
-  await dienst.anmelden(tuer);
-  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual(von && { von });
-});
+  ['nobody’s', 'only looks', null],
+  ['nobody’s', 'types something', { von: BEN, gemischt: true }],
+  ['nobody’s', 'has signed in with an earlier version', { von: BEN, gemischt: true }],
+  ['the owner’s', 'only looks', null],
+  ['the owner’s', 'types something', { von: BEN, gemischt: true }],
+])(
+  'where the data is %s, and a guest %s, its owner is asked about the guest alone',
+  async (wessen, tut, frage) => {
+    gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' }));
+    if (wessen !== 'nobody’s') gelungen(await tuer.abgleichAusfuehren());
+    await tuer.kontoAbmelden();
+    // As on a device that never had an account.
+    if (wessen === 'nobody’s') await tuer.rcSchreiben({ datenVon: null });
+    await alsBen();
+    expect(await tuer.abgleichRuhe()).toBe(wessen === 'nobody’s' ? 'erster' : 'fremd');
+    if (tut === 'types something') gelungen(await tuer.personAnlegen({ bezeichnung: 'Ben' }));
+    const fremde = async () => (await tuer.kontoEinstellung()).fremdeDaten;
+    const beimGast = { von: ANNA, gemischt: tut === 'types something' };
+    expect(await fremde()).toEqual(wessen === 'nobody’s' ? null : beimGast);
+    await tuer.kontoAbmelden();
+    if (tut.endsWith('version')) {
+      await tuer.rcSchreiben({ datenVon: BEN, eintraegeVorher: undefined });
+    }
+    gelungen(await tuer.personAnlegen({ bezeichnung: 'Ole' }));
+    await als(ANNA);
+    expect(await fremde()).toEqual(frage);
+    expect(await tuer.abgleichAusfuehren()).toMatchObject({ ok: !frage });
+    gelungen(await tuer.abgleichAusfuehren(undefined, { zusammenlegen: ANNA }));
+    expect(await fremde()).toBeNull();
+    await alsBen();
+    expect(await fremde()).toEqual({ von: ANNA, gemischt: false });
+  },
+);
 
 test.each([
-  ['beside the data of another account', BEN, 'anna@example.org', { von: 'anna@example.org' }],
-  ['beside that of one that nobody has noted', BEN, null, { von: null }],
+  ['beside the data of another account', BEN, ANNA, { von: ANNA, gemischt: true }],
+  ['beside that of one that nobody has noted', BEN, null, { von: null, gemischt: true }],
   ['with an account', BEN, BEN, null],
   ['without an account', null, null, null],
 ])('a backup that is restored %s answers no question', async (_, email, datenVon, frage) => {
@@ -145,6 +165,9 @@ test.each([
   await tuer.sicherungEinspielen(gelesen);
   if (!email) await alsBen();
   expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual(frage);
+  if (!frage) return;
+  await dienst.anmelden(tuer);
+  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN, gemischt: true });
 });
 
 test('who signs in with another account on an empty device sees that nothing is there yet', async () => {

@@ -13,7 +13,12 @@ const DIENST = 'drovalin-konto';
 const kontoDaten = abschnitt({
   /** Never the token. */
   async kontoEinstellung() {
-    const geraet = await this.rcGeraet();
+    let geraet = await this.rcGeraet();
+    if (fremdeDaten(geraet)?.gemischt === false) {
+      // A full device notes nothing, and its pages are there all the same.
+      await getipptesZuordnen(this).catch(() => {});
+      geraet = await this.rcGeraet();
+    }
     return {
       dienstUrl: kontoUrlVon(geraet),
       eingerichtet: true,

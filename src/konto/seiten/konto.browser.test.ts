@@ -103,8 +103,15 @@ test('before the data of one account goes into another the page asks, and the sa
   expect(texte('h2')).toContain('Hier liegen die Daten von anna@example.org');
   expect(texte('button')).not.toContain('Jetzt abgleichen');
   expect(texte('.block button')[0]).toBe('Abmelden und alles so lassen');
+  expect(texte('.block a')).toContain('Daten auf diesem Gerät löschen');
+  await tuer.personAnlegen({ bezeichnung: 'Ben' });
   knopf('Abmelden und alles so lassen').click();
   await gemeldet('Du bist abgemeldet. Deine Daten auf diesem Gerät sind unverändert.');
+  // Nobody is told to delete what is his own.
+  await tuer.kontoAnmeldungMerken(ANNA);
+  await oeffnen('#/konto');
+  expect(texte('h2')).toContain('Hier liegen auch Daten von ben@example.org');
+  expect(texte('.block a')).not.toContain('Daten auf diesem Gerät löschen');
 });
 
 test('a device that has fetched nothing yet says so before the service deletes what may lie only there', async () => {

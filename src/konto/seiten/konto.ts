@@ -62,7 +62,7 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
 
 function angemeldet({ email, seit, fremdeDaten }: Ansicht, mitWort: boolean): Kind {
   if (fremdeDaten) {
-    const frage = fremdeDatenBlock(email, fremdeDaten.von, abmelden);
+    const frage = fremdeDatenBlock(email, fremdeDaten, abmelden);
     return spalten([frage, geraeteKasten()], loeschen(email));
   }
   const status = h('p', { class: 'hilfe', role: 'status' });

@@ -11,8 +11,10 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { neuBeginnen } from '../../../kern/seiten/neuBeginnen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import type { FremdeDaten } from '../../../konto/daten/abgleich/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
 import { TEXT_WORT_WEG } from '../../../konto/regeln/texte.ts';
+import { wessenDaten } from '../../../konto/seiten/abgleich/fremdeDaten.ts';
 import { alarmeVergessen } from '../../../notfall/seiten/vergessen.ts';
 import { wacheBeenden } from '../../../notfall/seiten/wache/enden.ts';
 import { nurHier } from './nurHier.ts';
@@ -47,7 +49,7 @@ export async function seiteEinstellungenLoeschen(): Promise<void> {
             'Wirklich alle Daten auf diesem Gerät löschen?',
           ),
       ),
-      angemeldet && (fremdeDaten ? beiFremden(email, fremdeDaten.von) : mitKonto(email)),
+      angemeldet && (fremdeDaten ? beiFremden(email, fremdeDaten) : mitKonto(email)),
     ),
   );
 }
@@ -99,11 +101,10 @@ function frage(verloren: readonly string[]): string {
 }
 
 /** Who makes this device his own must not empty his account with it. */
-function beiFremden(email: string, besitzer: string | null): Kind[] {
-  const wessen = besitzer ? `die Daten von ${besitzer}` : 'Daten eines anderen Kontos';
+function beiFremden(email: string, fremde: FremdeDaten): Kind[] {
   return [
     hilfe(
-      `Du bist als ${email} angemeldet, aber hier liegen ${wessen}. Was in deinem Konto liegt, bleibt beim Dienst.`,
+      `Du bist als ${email} angemeldet, aber hier liegen ${wessenDaten(fremde)}. Was in deinem Konto liegt, bleibt beim Dienst.`,
     ),
     nurHierLoeschen(true),
   ];

@@ -9,7 +9,9 @@ export async function nurHier(dateien: number | null): Promise<string[]> {
   ]);
   if (fremdeDaten) {
     return [
-      'Von den Daten auf diesem Gerät liegt nichts in deinem Konto. Was ihr Besitzer nicht in seinem hat, ist dann weg.',
+      fremdeDaten.gemischt
+        ? 'Hier liegen Daten von verschiedenen Leuten. Was nur auf diesem Gerät steht, ist dann weg.'
+        : 'Von den Daten auf diesem Gerät liegt nichts in deinem Konto. Was ihr Besitzer nicht in seinem hat, ist dann weg.',
     ];
   }
   if (!stand.letzter) {

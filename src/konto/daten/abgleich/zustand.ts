@@ -27,8 +27,10 @@ declare module '../../../kern/regeln/geraet.ts' {
     readonly kontoDatenraumId?: string | null;
     /** The e-mail address of the account that the data on this device belongs to. */
     readonly datenVon?: string | null;
-    /** How many entries there were when somebody signed in beside data that was nobody's. */
+    /** How many entries there were when somebody signed in. */
     readonly eintraegeVorher?: number | null;
+    /** Who has typed something while signed in beside data that was not his. */
+    readonly gaeste?: readonly string[] | null;
   }
 }
 
@@ -52,14 +54,25 @@ export function andererAngemeldet(geraet: GeraetDokument): boolean {
   return Boolean(raum && geraet.kontoDatenraumId && raum !== geraet.kontoDatenraumId);
 }
 
+export interface FremdeDaten {
+  /** Without a name where an older version has noted none. */
+  readonly von: string | null;
+  /** Some of what lies here may belong to who is signed in: nobody may tell him to delete it. */
+  readonly gemischt: boolean;
+}
+
 /**
- * Whose data lies here, if it is not that of who is signed in: it goes into another account only when
- * the user says so. Without a name where an older version has noted none.
+ * Whose data lies here, if it is not that of who is signed in alone: it goes into another account only
+ * when the user says so.
  */
-export function fremdeDaten(geraet: GeraetDokument): { readonly von: string | null } | null {
-  const { datenVon, kontoEmail } = geraet;
-  if (!kontoEmail || datenVon === kontoEmail) return null;
-  return datenVon || andererAngemeldet(geraet) ? { von: datenVon ?? null } : null;
+export function fremdeDaten(geraet: GeraetDokument): FremdeDaten | null {
+  const { datenVon, kontoEmail, gaeste } = geraet;
+  if (!kontoEmail) return null;
+  if (datenVon ? datenVon !== kontoEmail : andererAngemeldet(geraet)) {
+    return { von: datenVon ?? null, gemischt: Boolean(gaeste?.includes(kontoEmail)) };
+  }
+  const andere = gaeste?.filter((gast) => gast !== kontoEmail) ?? [];
+  return andere.length > 0 ? { von: andere.join(' und '), gemischt: true } : null;
 }
 
 /** Every change of a record adds one. */
@@ -69,17 +82,22 @@ export async function anzahlEintraege({ speicher }: Daten): Promise<number> {
   return anzahlen.reduce((summe, anzahl) => summe + anzahl, 0);
 }
 
-/** Before a sign-in ends: what its user has typed is his, also beside data that was nobody's. */
+/** What somebody has typed while signed in is his, also beside data that is not. Asked before that ends. */
 export async function getipptesZuordnen(tuer: Daten): Promise<void> {
   const { datenVon, kontoEmail, eintraegeVorher = null } = await tuer.rcGeraet();
-  if (datenVon || !kontoEmail || eintraegeVorher === null) return;
-  if ((await anzahlEintraege(tuer)) > eintraegeVorher) await datenZuordnen(tuer);
+  if (!kontoEmail || datenVon === kontoEmail || eintraegeVorher === null) return;
+  if ((await anzahlEintraege(tuer)) <= eintraegeVorher) return;
+  await tuer.rcSchreiben(({ gaeste }) =>
+    gaeste?.includes(kontoEmail) ? null : { gaeste: [...(gaeste ?? []), kontoEmail] },
+  );
 }
 
 /** From now on the data here and that of the account are the same. */
 export async function datenZuordnen(tuer: Daten): Promise<void> {
-  await tuer.rcSchreiben(({ datenVon, kontoEmail }) =>
-    kontoEmail && kontoEmail !== datenVon ? { datenVon: kontoEmail } : null,
+  await tuer.rcSchreiben(({ datenVon, kontoEmail, gaeste }) =>
+    kontoEmail && (kontoEmail !== datenVon || gaeste)
+      ? { datenVon: kontoEmail, gaeste: null }
+      : null,
   );
 }
 

@@ -33,8 +33,8 @@ export const geraete = [
   ),
   kopf('Zwei Personen, ein Gerät', 'Two people, one device'),
   p(
-    'Meldet sich jemand auf deinem Gerät mit einem anderen Konto an, mischt sich nichts. Unter „Konto“ steht, wessen Daten hier liegen. „Abmelden und alles so lassen“ ändert nichts daran. „Alles zusammenlegen“ ist nur für dich, wenn beide Konten dir gehören: Trennen lässt es sich danach nicht mehr.',
-    'If somebody signs in on your device with another account, nothing gets mixed up. “Konto” (account) says whose data is on the device. “Abmelden und alles so lassen” (sign out and leave everything as it is) changes nothing. Choose “Alles zusammenlegen” (merge everything) only if both accounts are yours: you can’t separate them afterwards.',
+    'Meldet sich jemand auf deinem Gerät mit einem anderen Konto an, mischt sich nichts. Unter „Konto“ steht, wessen Daten hier liegen. „Abmelden und alles so lassen“ ändert nichts daran. Hat die andere Person etwas eingetragen, fragt das Konto dich danach, ob auch das in deines soll. „Alles zusammenlegen“ ist nur dafür da, und wenn beide Konten dir gehören: Trennen lässt es sich danach nicht mehr.',
+    'If somebody signs in on your device with another account, nothing gets mixed up. “Konto” (account) says whose data is on the device. “Abmelden und alles so lassen” (sign out and leave everything as it is) changes nothing. If the other person has entered something, the account page asks you afterwards whether that should go into yours too. Choose “Alles zusammenlegen” (merge everything) only for that, or if both accounts are yours: you can’t separate them afterwards.',
   ),
   kopf('Eine Sicherung machen', 'Making a backup'),
   schritte(
