@@ -181,6 +181,24 @@ describe('an engine', () => {
       },
     ],
     [
+      'stopped on both devices, and corrected once they have heard of each other',
+      102,
+      async () => {
+        um('15T08:00');
+        const lauf = await starten(a);
+        await abgleichen(a, b);
+        um('15T11:00');
+        await stoppen(a);
+        um('15T18:00');
+        await stoppen(b);
+        await abgleichen(b, a, b);
+        const { laeufe } = await b.laufDokument();
+        const [eintrag] = await b.motorenListe(laeufe[0]?.fahrzeugId ?? '');
+        expect(eintrag?.laeufe[0]?.korrigierbar).toBe(true);
+        await ende(b, lauf, '10:00');
+      },
+    ],
+    [
       'that ran after a reading which is entered late, elsewhere',
       104,
       async () => {

@@ -50,11 +50,13 @@ const laufAendernDaten = abschnitt({
       const dokument = await this.laufDokument();
       const lauf = dokument.laeufe.find((einer) => einer.id === id);
       if (!lauf) return absage(NICHT_GEFUNDEN);
-      const [komponente, letzter, abgelesen] = await Promise.all([
+      const [komponente, letzter, abgelesen, eigener] = await Promise.all([
         this.speicher.holen('komponenten', lauf.komponenteId),
         this.neuesterStand(lauf.zaehlerId),
         this.letzteAblesung(lauf.zaehlerId),
+        this.speicher.holen('zaehlerstaende', lauf.standId ?? ''),
       ]);
+      const lage = { letzter, abgelesen, eigener };
       const wort = laufWort(Komponenten.istMotor(komponente));
       if (!istBeendet(lauf)) {
         return absage({
@@ -63,10 +65,10 @@ const laufAendernDaten = abschnitt({
       }
       const zeit = neueStoppzeit(lauf, roh, this.jetzt());
       if (!zeit.ok) return zeit;
-      const hindernis = warumNichtKorrigierbar(lauf, dokument.laeufe, letzter, wort);
+      const hindernis = warumNichtKorrigierbar(lauf, dokument.laeufe, lage, wort);
       if (hindernis) return absage({ allgemein: hindernis });
       if (!zeit.stopp) return { ok: true, id, geaendert: false };
-      const neu = korrigieren(lauf, zeit.stopp, { letzter, abgelesen }, wort, this.jetzt());
+      const neu = korrigieren(lauf, zeit.stopp, lage, wort, this.jetzt());
       await this.speicher.mehrereSpeichern([
         { tabelle: 'zaehlerstaende', objekt: neu.stand },
         { tabelle: 'einstellungen', objekt: mitLauf(dokument, neu.lauf) },

@@ -272,6 +272,7 @@ async function listeneintrag(
     art: zaehler.art,
     stand: kurzstand(stand),
     standId: stand?.id ?? null,
+    ...(stand?.laufId && { standLaufId: stand.laufId }),
     ...(stand && { gelesenMs: abgelesenMs(stand) }),
     komponenteId,
     besitzer,

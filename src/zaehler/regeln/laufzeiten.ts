@@ -130,11 +130,17 @@ function imLauf(zeitpunkte: readonly string[], lauf: BeendeterLauf, jetzt: strin
   );
 }
 
-/** A correction replaces the reading of its run, so nothing may have been built on that one. */
+/** `eigener` is the reading that the run has added. */
+export type Korrekturlage = Zaehlerlage & { readonly eigener: Zaehlerstand | null };
+
+/**
+ * A correction replaces the reading of its run, so nothing may have been built on that one but a second
+ * stop of the same run.
+ */
 export function warumNichtKorrigierbar(
   lauf: Lauf,
   alle: readonly Lauf[],
-  letzter: Zaehlerstand | null,
+  { letzter, abgelesen, eigener }: Korrekturlage,
   wort: Laufwort,
 ): string | null {
   const spaetere = alle.some(
@@ -145,13 +151,14 @@ export function warumNichtKorrigierbar(
     return `Nur der letzte Lauf ${wort.genitiv} lässt sich korrigieren. Trage den richtigen Zählerstand von Hand ein.`;
   }
   if (letzter?.id === lauf.standId) return null;
+  if (eigener && letzter?.laufId === lauf.id && (abgelesen?.nr ?? 0) < eigener.nr) return null;
   return 'Seit diesem Lauf wurde der Zählerstand geändert. Die Zeit lässt sich nicht mehr korrigieren. Trage den richtigen Zählerstand von Hand ein.';
 }
 
 export function korrigieren(
   lauf: BeendeterLauf,
   stopp: string,
-  zaehler: Zaehlerlage,
+  zaehler: Korrekturlage,
   wort: Laufwort,
   jetzt: string,
 ): Abschluss {
@@ -162,7 +169,7 @@ export function korrigieren(
   ];
   // What other devices have counted since may have moved the reading of this run.
   const { standNachher } = lauf;
-  const um = zaehler.letzter && standNachher !== null ? zaehler.letzter.wert - standNachher : 0;
+  const um = zaehler.eigener && standNachher !== null ? zaehler.eigener.wert - standNachher : 0;
   const standVorher = Motoren.runde((lauf.standVorher ?? 0) + um);
   const notiz = `Korrektur: ${wort.gestoppt} ${Hilfen.zeitpunkt(stopp)} statt ${Hilfen.zeitpunkt(lauf.stopp)} (${Motoren.stundenText(stunden)} Laufzeit)`;
   const korrigiert = { ...lauf, stopp, stunden, standVorher, korrekturen };

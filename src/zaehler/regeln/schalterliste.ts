@@ -80,6 +80,9 @@ function letzteLaeufe(laeufe: readonly Lauf[], zaehler: readonly Zaehlereintrag[
       stunden,
       standNachher,
       korrigiert: !!korrekturen?.length,
-      korrigierbar: i === 0 && !!standId && zaehler.some((einer) => einer.standId === standId),
+      korrigierbar:
+        i === 0 &&
+        !!standId &&
+        zaehler.some((einer) => einer.standId === standId || einer.standLaufId === id),
     }));
 }

@@ -41,6 +41,8 @@ export interface Zaehlereintrag {
   readonly art: Zaehler['art'];
   readonly stand: Kurzstand | null;
   readonly standId: string | null;
+  /** The run that has added the newest reading. */
+  readonly standLaufId?: string;
   /** The instant up to which the newest reading tells. */
   readonly gelesenMs?: number;
   readonly komponenteId: string | null;
