@@ -9,7 +9,7 @@ import {
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { bootMitMotor } from '../../zaehler/daten/beispiele/boot.ts';
-import { istErledigung } from '../regeln/frist/frist.ts';
+import { type Durchfuehrung, istErledigung } from '../regeln/frist/frist.ts';
 import { laufendesTeil, zaehlerangebot } from '../regeln/frist/zaehler.ts';
 
 /** A car on 15.06.2026 whose counter stands at 120.000 km. */
@@ -388,17 +388,29 @@ test.each([
   },
 );
 
-test('work that was entered while a deadline went by a second counter still counts once it goes by its own', async () => {
-  const { uhr, tuer, frist, status, zaehler, zaehlerId } = await auto();
-  const id = await frist();
-  uhr.weiter({ stunden: 24 });
-  await zaehler('Anhänger', 1400);
-  uhr.weiter({ stunden: 24 });
-  await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 1410 }));
-  uhr.weiter({ stunden: 24 });
-  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 121_000 }));
-  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000, rest: 14_000 });
-});
+test.each([
+  ['names its counter', (id: string) => id],
+  ['was entered by a version that named none', () => undefined],
+])(
+  'work that was read off a second counter still counts for its own deadline where it %s',
+  async (_, von) => {
+    const { uhr, tuer, speicher, frist, status, zaehler, zaehlerId } = await auto();
+    const id = await frist();
+    uhr.weiter({ stunden: 24 });
+    const anhaenger = await zaehler('Anhänger', 1400);
+    uhr.weiter({ stunden: 24 });
+    const erledigt = await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 1410 }));
+    const satz = await speicher.holen('durchfuehrungen', erledigt);
+    expect(satz?.zaehlerId).toBe(anhaenger);
+    await speicher.speichern('durchfuehrungen', {
+      ...satz,
+      zaehlerId: von(anhaenger),
+    } as Durchfuehrung);
+    uhr.weiter({ stunden: 24 });
+    await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 121_000 }));
+    expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000, rest: 14_000 });
+  },
+);
 
 test.each([
   ['days before', 48],

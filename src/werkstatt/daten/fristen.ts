@@ -5,7 +5,7 @@ import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { glieder } from '../../zaehler/regeln/folge.ts';
-import type { Messend } from '../../zaehler/regeln/gebrauch.ts';
+import { type Messend, zaehltDaneben } from '../../zaehler/regeln/gebrauch.ts';
 import { abgelesenMs } from '../../zaehler/regeln/schaetzung.ts';
 import { kurzstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
@@ -194,12 +194,9 @@ async function zaehlgrundlage(
   const gefolgte = gefolgteZaehler(p.eintraege, zaehler);
   const ids = gefolgte.map((einer) => einer.zaehler.id);
   const [erster] = gefolgte;
-  const daneben = zaehler.find((einer) => einer.zaehler.id === letzte?.zaehlerId);
-  const woanders = daneben?.art === 'strecke' && !ids.includes(daneben.zaehler.id);
-  if (erster && woanders && letzte?.zaehlerstand != null) {
-    // Read off one that stood beside it: on that day the counter in use showed something else.
-    const staende = await tuer.zaehlerstaende(ids.at(-1) ?? '');
-    const zaehlerstand = staende.findLast(({ datum }) => datum <= letzte.datum)?.wert ?? null;
+  if (letzte && (await danebenAbgelesen(tuer, letzte, gefolgte, zaehler))) {
+    // On that day the counter in use showed something else.
+    const zaehlerstand = await gezeigtAm(tuer, gefolgte.at(-1), letzte.datum);
     return { letzte: { ...letzte, zaehlerstand }, zaehlerId: ids.at(-1) ?? zaehlerId, folge: [] };
   }
   if (!erster || ids.length < 2) return { letzte, zaehlerId, folge: [] };
@@ -209,6 +206,46 @@ async function zaehlgrundlage(
     zaehlerId: ids.at(-1) ?? zaehlerId,
     folge,
   };
+}
+
+/**
+ * Whether a completion was read off a distance counter that stood beside those of its deadline. An older one
+ * doesn't say so: it was, where on that day the one beside them had shown a value nearer to it.
+ */
+async function danebenAbgelesen(
+  tuer: Daten,
+  { art, datum, zaehlerstand, zaehlerId, erstelltAm }: Durchfuehrung,
+  gefolgte: readonly Messend[],
+  zaehler: readonly Messend[],
+): Promise<boolean> {
+  const [erster] = gefolgte;
+  if (!erster || zaehlerstand == null) return false;
+  const andere = zaehler.filter((einer) => einer.art === 'strecke' && !gefolgte.includes(einer));
+  if (zaehler.some((einer) => einer.zaehler.id === zaehlerId)) {
+    return andere.some((einer) => einer.zaehler.id === zaehlerId);
+  }
+  const moegliche = andere.filter(
+    (einer) =>
+      einer.komponenteId === erster.komponenteId &&
+      !zaehltDaneben(einer) &&
+      einer.zaehler.erstelltAm < erstelltAm,
+  );
+  if (art === 'ausgangswert' || erster.art !== 'strecke' || moegliche.length === 0) return false;
+  const abstaende = async (liste: readonly Messend[]) => {
+    const gezeigte = await Promise.all(liste.map((einer) => gezeigtAm(tuer, einer, datum)));
+    return gezeigte.flatMap((wert) => (wert === null ? [] : Math.abs(wert - zaehlerstand)));
+  };
+  const eigene = await abstaende(gefolgte);
+  return eigene.length > 0 && Math.min(...(await abstaende(moegliche))) < Math.min(...eigene);
+}
+
+async function gezeigtAm(
+  tuer: Daten,
+  einer: Messend | undefined,
+  tag: string,
+): Promise<number | null> {
+  const staende = await tuer.zaehlerstaende(einer?.zaehler.id ?? '');
+  return staende.findLast(({ datum }) => datum <= tag)?.wert ?? null;
 }
 
 async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Promise<Set<string>> {
