@@ -51,8 +51,9 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
     // Who has taken two runs for one has corrected the later.
     if (laufId) merken(laufId, wieder ? { ...stand, quelle: 'schalter' } : stand);
     if (wieder) merken(wieder.id, { ...stand, start: wieder.start });
-    const neu = laufId || istSeither(stand) ? gelaufen() - vorher : plus;
-    const wert = fest ? stand.wert : runden(bisher + neu, 2);
+    // The counter of a heater has thousands of runs, and only the last readings are counted anew.
+    const neu = () => (laufId || istSeither(stand) ? gelaufen() - vorher : plus);
+    const wert = fest ? stand.wert : runden(bisher + neu(), 2);
     ebenGelesen = false;
     gilt = wert === stand.wert ? stand : { ...stand, wert };
     alle.push(gilt);
