@@ -26,8 +26,13 @@ const BEZUEGE = ['objektTyp', 'objektId', 'fahrzeugId', 'art', 'komponenteId'];
  * entries alone: all devices write the same. Readings are no states: each stands for itself.
  */
 export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Eintrag[]): Eintrag[] {
+  // What the owner of a borrowed counter has refused has left its row: a number in it would be taken again.
+  const gereihte =
+    tabelle === 'zaehlerstaende'
+      ? gelesene.filter((eintrag) => zaehltMit(eintrag as unknown as Zaehlerstand))
+      : gelesene;
   const neue = new Map(
-    nummernNeu(gelesene, NUMMERN_TABELLEN[tabelle]).map((eintrag) => [eintrag.id, eintrag]),
+    nummernNeu(gereihte, NUMMERN_TABELLEN[tabelle]).map((eintrag) => [eintrag.id, eintrag]),
   );
   if (tabelle === 'zaehlerstaende') return neue.size > 0 ? staendeDanach(gelesene, neue) : [];
   const getrennte = getrennteIn(gelesene);

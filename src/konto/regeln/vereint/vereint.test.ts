@@ -144,4 +144,9 @@ test('readings of a counter stand each for itself', () => {
   });
   const neue = geordnet('zaehlerstaende', [stand('zs-a', 1, 5), stand('zs-b', 2, 6)]);
   expect(neue.map(({ id, nr }) => [id, nr])).toEqual([['zs-a', 1]]);
+  // Else it would take the number of the owner's next one, and all devices of the borrower write for ever.
+  const abgelehnt = { ...stand('zs-x', 0, 4), nr: -7, nichtAngenommen: true };
+  expect(geordnet('zaehlerstaende', [abgelehnt, stand('zs-a', 1, 5), stand('zs-b', 2, 6)])).toEqual(
+    neue,
+  );
 });
