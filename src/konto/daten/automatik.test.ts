@@ -129,6 +129,8 @@ test.each([
     if (wessen === 'nobody’s') await tuer.rcSchreiben({ datenVon: null });
     await alsBen();
     expect(await tuer.abgleichRuhe()).toBe(wessen === 'nobody’s' ? 'erster' : 'fremd');
+    // As the cockpit does for whoever opens it.
+    await tuer.wasserArtenSichern();
     if (tut === 'types something') gelungen(await tuer.personAnlegen({ bezeichnung: 'Ben' }));
     const fremde = async () => (await tuer.kontoEinstellung()).fremdeDaten;
     const beimGast = { von: ANNA, gemischt: tut === 'types something' };

@@ -75,11 +75,14 @@ export function fremdeDaten(geraet: GeraetDokument): FremdeDaten | null {
   return andere.length > 0 ? { von: andere.join(' und '), gemischt: true } : null;
 }
 
-/** Every change of a record adds one. */
+/** Every change of a record adds one. Pages that somebody only looks at make kinds of events by themselves. */
 export async function anzahlEintraege({ speicher }: Daten): Promise<number> {
   const tabellen = Object.keys(NUMMERN_TABELLEN) as (keyof typeof NUMMERN_TABELLEN)[];
-  const anzahlen = await Promise.all(tabellen.map((tabelle) => speicher.anzahl(tabelle)));
-  return anzahlen.reduce((summe, anzahl) => summe + anzahl, 0);
+  const [vonSelbst, ...anzahlen] = await Promise.all([
+    speicher.anzahl('verlaeufe', 'objektId', 'ea-'),
+    ...tabellen.map((tabelle) => speicher.anzahl(tabelle)),
+  ]);
+  return anzahlen.reduce((summe, anzahl) => summe + anzahl, -vonSelbst);
 }
 
 /** What somebody has typed while signed in is his, also beside data that is not. Asked before that ends. */
