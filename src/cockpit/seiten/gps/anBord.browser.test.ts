@@ -3,7 +3,7 @@ import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { imCockpit, warten } from '../beispiele/cockpit.ts';
-import { gpsWeg } from './aufzeichnung.ts';
+import { gpsFahrt, gpsWeg } from './aufzeichnung.ts';
 
 const ABFAHRT = { breite: 50, laenge: 8 };
 
@@ -46,6 +46,20 @@ test('whoever looks from ashore records nothing, also from a bus, until he says 
   await oeffnen(t.adresse);
   await t.hierFahren(50.8, 4);
   expect(t.punkte()).toBe(8);
+});
+
+test('where a device is that looks at a vehicle that lies is nothing that others measure on from', async () => {
+  const t = await imCockpit('auto');
+  for (let i = 0; i < 3; i++) {
+    t.gps.fix({ breite: 50.2, laenge: 8 });
+    t.gps.fix({ breite: 50.2, laenge: 8, genauigkeit: 80 });
+    await warten(30);
+  }
+  await t.tuer.gpsVorAbgleich?.();
+  // As when the figures of the evening before are added.
+  await gpsFahrt.ganzSichern();
+  const gespeichert = [await t.tuer.gpsFahrtLesen(t.id), await t.tuer.gpsSpurLesen(t.id)];
+  expect(gespeichert.map(({ letzter }) => letzter)).toEqual([null, null]);
 });
 
 test('a second device that sets off with the vehicle has recorded all, and goes on when the first one is empty', async () => {

@@ -48,7 +48,8 @@ export class Mitschrift<T> {
     if (!live || !fix) return;
     const alt = live.stand;
     live.stand = this.art.weiter(alt, fix, live.welt, live.zaehlt);
-    live.ungesichert ||= this.art.geaendert(alt, live.stand);
+    // Whoever looks at a vehicle that lies may be far from it, and others would measure on from there.
+    live.ungesichert ||= live.zaehlt && this.art.geaendert(alt, live.stand);
     this.sichern(false);
   }
 
@@ -64,9 +65,9 @@ export class Mitschrift<T> {
     await live.schreibt;
   }
 
-  /** Also when only the last position has moved. */
+  /** Under way also when only the last position has moved. */
   ganzSichern(): Promise<void> {
-    if (this.live) this.live.ungesichert = true;
+    if (this.live?.zaehlt) this.live.ungesichert = true;
     return this.sichern(true);
   }
 
