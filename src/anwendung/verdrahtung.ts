@@ -1,5 +1,5 @@
 import { hilfeKasten } from '../buch/seiten/handbuch/hilfekasten.ts';
-import { anBordPruefen, nurAnBord } from '../cockpit/seiten/gps/anBord.ts';
+import { anBordPruefen, nichtVonLand, nurAnBord } from '../cockpit/seiten/gps/anBord.ts';
 import {
   aufzeichnungNachSeite,
   aufzeichnungVorSeite,
@@ -67,7 +67,8 @@ export function verdrahten(): void {
     ],
     beiPosition: [
       anBordPruefen,
-      ...[gpsSpurPunkt, gpsFahrtPunkt, gpsWegPunkt, manoeverPunkt, kreuzGpsPunkt].map(nurAnBord),
+      ...[gpsSpurPunkt, gpsFahrtPunkt, gpsWegPunkt].map(nurAnBord),
+      ...[manoeverPunkt, kreuzGpsPunkt].map(nichtVonLand),
       mobGpsPunkt,
       wachePunkt,
       gpsZeichnen,

@@ -100,3 +100,10 @@ export function nurAnBord(haken: () => void): () => void {
     if (istAnBord()) haken();
   };
 }
+
+/** Also before it is clear: no turn can be measured afterwards. */
+export function nichtVonLand(haken: () => void): () => void {
+  return () => {
+    if (istAnBord() !== false) haken();
+  };
+}

@@ -122,6 +122,24 @@ describe('manoeuvres', () => {
     ]);
   });
 
+  test('a tack at the helm is measured before it shows that the tablet goes along with the phone', async () => {
+    const { id, tuer, uhr, fahren, neustart } = await imCockpit();
+    uhr.weiter({ minuten: 1 });
+    gelungen(await tuer.ereignisSchnell(id, 'Anlegen'));
+    uhr.weiter({ minuten: 1 });
+    const anderswo = {
+      position: { breite: 54, laenge: 10 },
+      dazuWerte: { geraetId: 'ge-anderes' },
+    };
+    gelungen(await tuer.ereignisSchnell(id, 'Ablegen', anderswo));
+    await neustart();
+    fahren(45, 10);
+    await tippen('Wende', 'Wende gespeichert');
+    fahren(315, 30);
+    await gemeldet('Wende fertig.');
+    expect(texte('.an-bord')).toEqual(['Aufzeichnung noch nicht Ich bin an Bord']);
+  });
+
   test('a tack that was over before its tap is the one that is described, and only once', async () => {
     const { fahren, letztes, werteVon } = await imCockpit();
     fahren(45, 30);
