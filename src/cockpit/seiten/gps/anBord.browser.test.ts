@@ -62,6 +62,14 @@ test('where a device is that looks at a vehicle that lies is nothing that others
   expect(gespeichert.map(({ letzter }) => letzter)).toEqual([null, null]);
 });
 
+test('who says at once that he is aboard has recorded all since the departure', async () => {
+  const t = await andereFahren();
+  await t.hierFahren(50, 4);
+  finde('.an-bord button').click();
+  await t.hierFahren(50.02, 1);
+  expect(t.punkte()).toBe(5);
+});
+
 test('a second device that sets off with the vehicle has recorded all, and goes on when the first one is empty', async () => {
   const t = await andereFahren();
   await t.hierFahren(50, 10);

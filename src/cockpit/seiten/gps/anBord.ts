@@ -77,6 +77,7 @@ export function anBordSagen(ja: boolean): void {
 
 export function anBordUmschalten(): void {
   tippSchreibt();
+  if (istAnBord() === null) lage?.aufzeichnung.nachholen(eigene);
   anBordSagen(!istAnBord());
 }
 
