@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
@@ -108,6 +108,17 @@ test('whoever was taken for aboard and is not says so, and records nothing from 
   await oeffnen(t.adresse);
   await t.hierFahren(50.075, 12);
   expect([t.punkte(), t.zeile()]).toEqual([12, 'Aufzeichnung hier nicht Ich bin an Bord']);
+});
+
+test('what the user says holds, also against a page that has read before what was known', async () => {
+  const t = await andereFahren();
+  await t.hierFahren(50, 12);
+  const bekannt = await t.tuer.abfahrtJetzt(t.fahrzeugId);
+  expect(bekannt?.anBord).toBe(true);
+  finde('.an-bord button').click();
+  vi.spyOn(t.tuer, 'abfahrtJetzt').mockResolvedValueOnce(bekannt);
+  await oeffnen(t.adresse);
+  expect(t.zeile()).toBe('Aufzeichnung hier nicht Ich bin an Bord');
 });
 
 test('a device that stays where the vehicle has set off records nothing, whoever takes it along later', async () => {

@@ -40,11 +40,12 @@ export function anBordVergessen(): void {
 
 export function anBordVorbereiten(abfahrt: Abfahrt | null, aufzeichnung: Aufzeichnung): void {
   const bisher = lage?.abfahrt.id === abfahrt?.id ? lage : null;
-  const bekannt = abfahrt?.anBord ?? null;
+  // What was decided here is newer than what a page has read.
+  const bekannt = bisher?.entschieden ? bisher.anBord : (abfahrt?.anBord ?? null);
   lage = abfahrt && {
     ...{ abfahrt, aufzeichnung },
     anBord: bekannt ?? bisher?.anBord ?? null,
-    entschieden: bekannt !== null || !!bisher?.entschieden,
+    entschieden: bekannt !== null,
   };
 }
 
