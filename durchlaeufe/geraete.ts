@@ -15,7 +15,7 @@ export async function einrichten(
   await anmelden(seite, email);
   await seite.getByRole('heading', { name: 'Abgleich zwischen Geräten' }).waitFor();
   await seite.locator('#ko-wort').fill(wort);
-  await seite.getByRole('button', { name: 'Schlüsselwort speichern' }).click();
+  await tippen(seite.getByRole('button', { name: 'Schlüsselwort speichern' }));
   await seite.getByText(/Prüfzeichen: [A-Z2-9]{4}/).waitFor();
 }
 

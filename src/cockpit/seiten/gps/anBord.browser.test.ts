@@ -113,8 +113,9 @@ test('whoever was taken for aboard and is not says so, and records nothing from 
 test('what the user says holds, also against a page that has read before what was known', async () => {
   const t = await andereFahren();
   await t.hierFahren(50, 12);
-  const bekannt = await t.tuer.abfahrtJetzt(t.fahrzeugId);
-  expect(bekannt?.anBord).toBe(true);
+  const lesen = () => t.tuer.abfahrtJetzt(t.fahrzeugId);
+  await expect.poll(async () => (await lesen())?.anBord).toBe(true);
+  const bekannt = await lesen();
   finde('.an-bord button').click();
   vi.spyOn(t.tuer, 'abfahrtJetzt').mockResolvedValueOnce(bekannt);
   await oeffnen(t.adresse);
