@@ -67,7 +67,7 @@ export function anBordPruefen(): void {
 }
 
 /** On a full device only this window knows it. */
-export function anBordSagen(ja: boolean): void {
+function anBordSagen(ja: boolean): void {
   if (!lage) return;
   Object.assign(lage, { anBord: ja, entschieden: true });
   daten()

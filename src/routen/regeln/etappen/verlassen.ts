@@ -3,20 +3,11 @@ import type { Planort } from '../ort.ts';
 import { abstandKm } from '../routen/entfernung.ts';
 import { hatPosition } from '../routen/punkt.ts';
 import { HAFEN_KM } from '../unterwegs/passagen.ts';
+import type { Tagesbesuch, Tageseintrag } from '../unterwegs/tagesende.ts';
 
-interface Eintrag {
-  readonly artName: string;
-  readonly zeit: string | null;
-  readonly ausgeblendet: boolean;
-  readonly breite: number | null;
-  readonly laenge: number | null;
+interface Eintrag extends Tageseintrag {
   /** The goal that was chosen with it. */
   readonly zielOrtId?: string | null;
-}
-
-interface Besuch {
-  readonly zeit: string;
-  readonly ortId: string | null;
 }
 
 /**
@@ -25,7 +16,7 @@ interface Besuch {
  */
 export function istVerlassen(
   ziel: Planort,
-  besuche: readonly Besuch[],
+  besuche: readonly Tagesbesuch[],
   eintraege: readonly Eintrag[],
 ): boolean {
   const sichtbare = eintraege.filter(({ ausgeblendet }) => !ausgeblendet);

@@ -4,12 +4,12 @@ import { abstandKm } from '../routen/entfernung.ts';
 import { hatPosition } from '../routen/punkt.ts';
 import { HAFEN_KM } from './passagen.ts';
 
-interface Besuch {
+export interface Tagesbesuch {
   readonly zeit: string;
   readonly ortId: string | null;
 }
 
-interface Eintrag {
+export interface Tageseintrag {
   readonly artName: string;
   readonly zeit: string | null;
   readonly ausgeblendet: boolean;
@@ -22,8 +22,8 @@ interface Eintrag {
  * elsewhere, and nobody has said where. The entries of the day come in their order.
  */
 export function tagesendeOrt(
-  besuche: readonly Besuch[],
-  eintraege: readonly Eintrag[],
+  besuche: readonly Tagesbesuch[],
+  eintraege: readonly Tageseintrag[],
 ): string | null {
   const letzter = besuche
     .filter(({ ortId }) => ortId)
