@@ -120,10 +120,11 @@ function verbrauchBisVoll(o: Tankung, kapazitaet: number): Wirkung {
   if (liter < 0) return { hinweise: [HINWEIS.mengePasstNicht(alt.fuellstand)] };
   const tage = tageZwischen(alt, o);
   if (!alt.zeit || !zeit || !(tage > KUERZESTE_TAGE)) return { hinweise: [HINWEIS.keineZeit] };
-  return verbrauchRechnen(o, alt, { liter, tage, von: alt.zeit, bis: zeit });
+  const von = { von: alt.zeit, ...(alt.vorgang && { vonVorgang: alt.vorgang }) };
+  return verbrauchRechnen(o, alt, { liter, tage, ...von, bis: zeit });
 }
 
-type Zeitraum = Pick<Tankverbrauch, 'liter' | 'tage' | 'von' | 'bis'>;
+type Zeitraum = Pick<Tankverbrauch, 'liter' | 'tage' | 'von' | 'vonVorgang' | 'bis'>;
 
 function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirkung {
   const { liter, tage } = zeitraum;

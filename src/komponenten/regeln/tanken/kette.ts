@@ -105,6 +105,7 @@ function standNach(vorgang: Tankvorgang, neu: Pegel, verbrauch: Tankverbrauch | 
     ...neu,
     zeit: vorgang.zeit,
     geschehen: vorgang.geschehen,
+    vorgang: vorgang.id,
     strecke: vorgang.strecke ?? null,
     verbrauch,
     reichweite: reichweite(neu.fuellstand, verbrauch),

@@ -17,7 +17,7 @@ export interface Messung {
   readonly verliehen?: boolean;
 }
 
-export type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
+export type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen' | 'vorgang'>;
 
 /** Measures for these consumers of a tank, until now where no end is named. */
 export type Messen = (verbraucher: readonly string[], von: Tankzeit, bis?: Tankzeit) => Messung;
@@ -44,7 +44,7 @@ export function neuGemessen(
   const moment = (zeit: string, ms: number) => ({ zeit, geschehen: new Date(ms).toISOString() });
   const messung = messen(
     verbrauch.einzeln.map(({ id }) => id),
-    moment(verbrauch.von, vonMs),
+    { ...moment(verbrauch.von, vonMs), vorgang: verbrauch.vonVorgang },
     moment(verbrauch.bis, bisMs),
   );
   if (messung.verliehen) return null;

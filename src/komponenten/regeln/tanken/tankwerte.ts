@@ -15,6 +15,7 @@ export const TANK_FELDER = [
   'fuellstandArt',
   'fuellstandZeit',
   'fuellstandGeschehen',
+  'fuellstandVorgang',
   'fuellstandStunden',
   'fuellstandStrecke',
   'verbrauch',
@@ -36,6 +37,8 @@ export type Tankverbrauch = {
   liter: number;
   tage: number;
   von: string;
+  /** The event that gave the level from which it starts; none where somebody has stated it. */
+  vonVorgang?: string;
   bis: string;
   lProTag: number;
   km?: number;
@@ -73,6 +76,8 @@ export interface Tankstand {
   readonly zeit: string | null;
   /** The instant, where it is known: `zeit` is the clock of its place. */
   readonly geschehen?: string | null | undefined;
+  /** The event that gave this level. */
+  readonly vorgang?: string;
   readonly stunden?: Stundenstaende;
   readonly strecke?: number | null;
   readonly verbrauch?: Tankverbrauch | null;
@@ -98,7 +103,14 @@ export function tankstand(werte: Rohwerte): Tankstand | null {
   const stunden = alsStundenstaende(werte['fuellstandStunden']);
   const strecke = istZahl(werte['fuellstandStrecke']) ? werte['fuellstandStrecke'] : null;
   const geschehen = nurText(werte['fuellstandGeschehen']);
-  return { fuellstand, art, zeit, ...(geschehen && { geschehen }), stunden, strecke, ...gerechnet };
+  // Earlier versions leave the event of the level before where it stood.
+  const { id, zeit: um } = alsTafel(werte['fuellstandVorgang']);
+  const vorgang = um === zeit && nurText(id);
+  return {
+    ...{ fuellstand, art, zeit, stunden, strecke, ...gerechnet },
+    ...(geschehen && { geschehen }),
+    ...(vorgang && { vorgang }),
+  };
 }
 
 /** The values with this state in place of the one they held; null leaves them without any. */
@@ -106,14 +118,15 @@ export function mitTankstand(werte: Werte, stand: Tankstand | null): Werte {
   const neu: Werte = { ...werte };
   for (const key of TANK_FELDER) delete neu[key];
   if (!stand) return neu;
-  const { fuellstand, art, zeit, geschehen, stunden = {}, strecke, verbrauch, reichweite } = stand;
+  const { fuellstand, art, zeit, geschehen, vorgang, strecke, verbrauch, reichweite } = stand;
   return {
     ...neu,
     fuellstand,
     fuellstandArt: art,
     fuellstandZeit: zeit,
     ...(MIT_ZONE.test(geschehen ?? '') && { fuellstandGeschehen: geschehen }),
-    fuellstandStunden: stunden,
+    ...(vorgang && { fuellstandVorgang: { id: vorgang, zeit } }),
+    fuellstandStunden: stand.stunden ?? {},
     ...(istZahl(strecke) && { fuellstandStrecke: strecke }),
     ...(verbrauch && { verbrauch }),
     ...(reichweite && { reichweite }),

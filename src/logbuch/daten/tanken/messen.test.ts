@@ -58,6 +58,18 @@ test.each([
   expect((await verbrauch(letzte))?.km).toBe(km);
 });
 
+test('a consumption begins at its own refuelling, also where another came seconds before', async () => {
+  const { uhr, ablesen, volltanken, verbrauch } = await unterwegs();
+  await volltanken();
+  uhr.weiter({ minuten: -2, sekunden: 20 });
+  await volltanken();
+  uhr.weiter({ minuten: 2 });
+  await ablesen(1000);
+  uhr.weiter({ stunden: 4 });
+  await ablesen(1300);
+  expect(await verbrauch(await volltanken())).toMatchObject({ km: 300 });
+});
+
 test('hours that were switched follow the correction of their run, and whoever reads the meter', async () => {
   const { tuer, uhr, zaehlerId, laufen, ablesen, volltanken, verbrauch } = await unterwegs();
   await volltanken();

@@ -31,14 +31,17 @@ const tankmessungDaten = abschnitt({
       this.messbestand(fahrzeugId, verbraucher),
       this.tankmarken(weltMinute(ab)),
     ]);
-    const momente = marken
+    const tankungen = marken
       .filter((marke) => marke.tankId === tankId)
-      .map(({ geschehen }) => Date.parse(geschehen ?? ''));
-    const um = ({ zeit, geschehen }: Tanken.Tankzeit): Ablesezeit => {
-      // The beginning of a consumption is kept to the minute.
+      .map(({ id, geschehen }) => ({ id, ms: Date.parse(geschehen ?? '') }));
+    const um = ({ zeit, geschehen, vorgang }: Tanken.Tankzeit): Ablesezeit => {
       const etwa = Date.parse(geschehen ?? zeit ?? '');
-      const ms = momente.find((moment) => Math.abs(moment - etwa) < MINUTE_MS) ?? etwa;
-      const naechstesMs = Math.min(...momente.filter((moment) => moment > ms));
+      const tankung =
+        tankungen.find(({ id }) => id === vorgang) ??
+        // An older consumption knows its beginning only to the minute.
+        tankungen.find(({ ms }) => Math.abs(ms - etwa) < MINUTE_MS);
+      const ms = tankung?.ms ?? etwa;
+      const naechstesMs = Math.min(...tankungen.flatMap((eine) => (eine.ms > ms ? eine.ms : [])));
       return { ms, tag: alsText(zeit).slice(0, 10), naechstesMs };
     };
     const jetzt = { ms: Date.parse(this.jetzt()), tag: this.heute(), jetzt: true };

@@ -30,10 +30,14 @@ test.each([
   expect(await tuer.tankvorgangAendern(erstes, roh)).toMatchObject({ ok: true, geaendert: false });
 });
 
-test('a level that somebody has left whose bookings are not here is not computed anew', async () => {
+test.each([
+  ['2026-06-15T12:30', {}],
+  // Also in the minute in which somebody has filled up here.
+  ['2026-06-15T12:00', { fuellstandVorgang: { id: 'er-leiher', zeit: '2026-06-15T12:00' } }],
+])('a level of %s whose booking is not here is not computed anew', async (fuellstandZeit, mehr) => {
   const { tuer, tankId, fuellstand } = await zweimalGetankt();
   const { komponente, aktuell } = vorhanden(await tuer.komponenteLaden(tankId));
-  const werte = { ...aktuell.werte, fuellstand: 45, fuellstandZeit: '2026-06-15T12:30' };
+  const werte = { ...aktuell.werte, fuellstand: 45, fuellstandZeit, ...mehr };
   const eintrag = { ...aktuell, id: 'ke-leiher', nr: aktuell.nr + 1, werte };
   await tuer.speicher.speichern('komponenteneintraege', eintrag);
   expect(await tuer.tankNachrechnen(komponente)).toBe(false);

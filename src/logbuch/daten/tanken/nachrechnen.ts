@@ -180,12 +180,12 @@ async function allesBekannt(
   const marken = await tuer.tankmarken(weltMinute(standMoment(basis)));
   const ids = marken.map((marke) => marke.id);
   const ereignisse = await tuer.speicher.woEines('ereignisse', 'id', ids);
-  // A level keeps the time of its refuelling, which somebody may have corrected since, as its tank.
+  // An older level knows only the time of its refuelling, which may have been corrected since, as its tank.
   const hiesige = (await tuer.verlaeufeVon(ereignisse, 'ereignis')).filter(
     ({ werte }) => werte['tankId'] === id,
   );
-  const zeiten = new Set(hiesige.map(({ werte }) => tankVorgangZeit(werte)));
-  return gebuchte.every(({ zeit }) => zeiten.has(zeit));
+  const bekannte = new Set([...ids, ...hiesige.map(({ werte }) => tankVorgangZeit(werte))]);
+  return gebuchte.every(({ vorgang, zeit }) => bekannte.has(vorgang ?? zeit));
 }
 
 /**
@@ -223,11 +223,14 @@ function ereigniseintrag(
   return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
 }
 
-/** Hours and distance are measured anew on every page: for them alone no event gets an entry. */
+/** Hours and distance are measured anew on every page. For them or its beginning no event gets an entry. */
 function ohneMessung(werte: Werte): Werte {
   const verbrauch = Tanken.alsVerbrauch(werte['verbrauch']);
   return {
     ...werte,
-    verbrauch: verbrauch && Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
+    verbrauch: verbrauch && {
+      ...Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
+      vonVorgang: null,
+    },
   };
 }
