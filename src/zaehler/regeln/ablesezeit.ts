@@ -32,7 +32,10 @@ export interface Messreihe {
   readonly laeufe: readonly { readonly vonMs: number; readonly bisMs: number }[];
 }
 
-/** For a run the value holds since its stop, whenever that was written. */
+/**
+ * For a run the value holds since its stop, whenever that was written, but not before those that it counts
+ * on from: a borrower's run may come home after later ones of the owner.
+ */
 type Messpunkt = Pick<Zaehlerstand, 'wert' | 'datum' | 'quelle'> & { readonly ms: number };
 
 /** Who fills up reads the counter at the pump, … */
@@ -53,10 +56,12 @@ export function messreihe(
     bisMs: stopp ? Date.parse(stopp) : Number.POSITIVE_INFINITY,
   }));
   const stopps = new Map(zeiten.map(({ id, bisMs }) => [id, bisMs]));
-  const punkte = geltende(staende, art).map((stand) => ({
-    ...stand,
-    ms: stopps.get(stand.laufId ?? '') ?? abgelesenMs(stand),
-  }));
+  let spaetesterMs = Number.NEGATIVE_INFINITY;
+  const punkte = geltende(staende, art).map((stand) => {
+    const ms = stopps.get(stand.laufId ?? '') ?? abgelesenMs(stand);
+    spaetesterMs = Math.max(spaetesterMs, ms);
+    return { ...stand, ms: istGezaehlt(stand) ? spaetesterMs : ms };
+  });
   return { art, punkte, laeufe: zeiten };
 }
 

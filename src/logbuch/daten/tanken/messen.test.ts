@@ -3,6 +3,7 @@ import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { neuerStand } from '../../../zaehler/regeln/staende.ts';
 import { toern } from '../baukasten/beispiele/toern.ts';
 
 /** The engine draws from the tank and has its hours, the boat an odometer that nobody has read yet. */
@@ -273,6 +274,21 @@ test('what one engine burns is told by both its tanks together, and by one as so
   const quellen = [tankId, await t.einbauen('tank', 'Neuer', neuer)];
   gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung, quellen }));
   expect(await verbrauch(allein.id)).toMatchObject({ einzeln: [{ lProStunde: 5 }] });
+});
+
+test('what a borrower’s engine ran, and comes home late, counts no run of the owner twice', async () => {
+  const { tuer, uhr, zaehlerId, laufen, volltanken, verbrauch } = await unterwegs();
+  const start = tuer.jetzt();
+  uhr.weiter({ stunden: 2 });
+  const lauf = { datum: tuer.heute(), start, stopp: tuer.jetzt(), quelle: 'schalter' } as const;
+  await laufen(4);
+  const letzter = await tuer.neuesterStand(zaehlerId);
+  const ablesung = { wert: 106, plus: 2, notiz: null, ...lauf };
+  const stand = neuerStand(zaehlerId, letzter, ablesung, tuer.jetzt());
+  await tuer.speicher.speichern('zaehlerstaende', { ...stand, gast: { name: 'Kai' } });
+  await volltanken();
+  await laufen(5);
+  expect((await verbrauch(await volltanken()))?.einzeln).toMatchObject([{ stunden: 5 }]);
 });
 
 test('the tank and the trip tell the same litres a day', async () => {
