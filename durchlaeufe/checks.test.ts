@@ -66,7 +66,10 @@ test('a check that ends tears nobody from the map, the helm, the watch or a code
         // The next page tells it, and no page has come in between.
         expect(new URL(seite.url()).hash).toBe(adresse);
         await gehe(seite, '#/stammdaten');
-        await seite.getByText('Der Check ist gespeichert.').waitFor();
+        // The run ends a moment after it has stored: whoever leaves before that is led to the check itself.
+        const gesagt = seite.getByText('Der Check ist gespeichert.');
+        const beimCheck = () => new URL(seite.url()).hash.startsWith(`#/reisecheck/${reise}/`);
+        await expect.poll(async () => (await gesagt.isVisible()) || beimCheck()).toBe(true);
       }
     },
     { anbieter: { recherche } },
