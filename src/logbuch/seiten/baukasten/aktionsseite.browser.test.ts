@@ -124,6 +124,14 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
   await weiterMit('Der Tausch stimmt doch: wieder zählen');
   await gemeldet('Der Tausch zählt wieder. Der Kostenposten steht jetzt bei 31,90 €.');
   expect([fakt('Füllstand danach'), fakt('Menge')]).toEqual(['20 l', undefined]);
+
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  await weiterMit('Der Tausch stimmt nicht: zurücknehmen');
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  await absenden({ literpreis: '27,50' });
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  await weiterMit('Der Tausch stimmt doch: wieder zählen');
+  await gemeldet('Der Tausch zählt wieder. Der Kostenposten steht jetzt bei 27,50 €.');
 });
 
 test('a text alone leads back to the trip with a message', async () => {

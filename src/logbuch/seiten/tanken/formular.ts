@@ -11,6 +11,7 @@ import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { TankvorgangGeaendert } from '../../daten/tanken/aendern.ts';
+import type { EreignisGeladen } from '../../regeln/geladen.ts';
 import { alsGetippt, mengeneinheit } from '../../regeln/tanken/eingabe.ts';
 import { tankArtVon } from '../../regeln/tanken/tankereignis.ts';
 import { ereignisAdresse } from '../krumen.ts';
@@ -36,7 +37,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
       art === 'flasche' &&
         knopfreihe(
           gebucht['menge'] === 0
-            ? tauschZaehlenLassen(id, zurueck)
+            ? tauschZaehlenLassen(geladen, zurueck)
             : tauschZuruecknehmen(id, zurueck),
         ),
       absatz(
@@ -100,9 +101,19 @@ function tauschZuruecknehmen(id: string, danach: string): HTMLElement {
   });
 }
 
-function tauschZaehlenLassen(id: string, danach: string): HTMLElement {
+/** The cost comes back as it was paid; the price may have been put right since. */
+function tauschZaehlenLassen(
+  { ereignis: { id }, verlauf }: EreignisGeladen,
+  danach: string,
+): HTMLElement {
+  const gezaehlt = verlauf.find(({ eintrag }) => eintrag.werte['menge'] !== 0)?.eintrag.werte;
   return meldeknopf('Der Tausch stimmt doch: wieder zählen', 'knopf leise', {
-    tun: () => daten().tankvorgangAendern(id, { tauschZaehlt: 'ja' }),
+    tun: async () => {
+      const ergebnis = await daten().tankvorgangAendern(id, { tauschZaehlt: 'ja' });
+      return ergebnis.ok && gezaehlt
+        ? { ...ergebnis, ...(await flascheBezahlen(id, gezaehlt)) }
+        : ergebnis;
+    },
     meldung: ({ kostenBetrag }) => `Der Tausch zählt wieder.${kostenSatz(kostenBetrag)}`,
     danach,
   });
