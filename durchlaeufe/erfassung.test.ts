@@ -4,6 +4,14 @@ import { papierfoto } from './papierfoto.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { Nutzer } from './saison/nutzer.ts';
 
+const BOOTSSCHEIN = [
+  'Internationaler Bootsschein',
+  '',
+  'Bootsname: SEESTERN',
+  'Kennzeichen: 12345-M',
+  'Länge: 8,50   Breite: 2,95',
+];
+
 const RECHNUNG = [
   'Werft Berger',
   '',
@@ -59,6 +67,30 @@ test('a photo of an invoice becomes a cost post with its receipt, without a netw
     },
     { zeit: '2026-06-15T10:00:00Z' },
   );
+});
+
+test('the papers of a vehicle that a plan lacks lead back to the plan, also at the second photo', async () => {
+  await mitAnwendung(async ({ seite }) => {
+    const knopf = (name: string) => tippen(seite.getByRole('button', { name, exact: true }));
+    const steht = (name: string) => seite.getByRole('heading', { name, exact: true }).waitFor();
+    await gehe(seite, '#/aktivitaeten');
+    await tippen(seite.getByRole('link', { name: 'Aktivität planen' }));
+    await tippen(seite.getByRole('link', { name: 'Fahrzeug anlegen' }));
+    await seite.getByLabel('Motorboot').check();
+    await seite.getByLabel('Welches Dokument?').selectOption('Internationaler Bootsschein');
+    await knopf('Dokument scannen');
+    seite.on('dialog', (frage) => frage.accept());
+    for (const misslungen of [true, false]) {
+      await seite.getByLabel('Aus Datei').setInputFiles(await papierfoto(seite, BOOTSSCHEIN));
+      await steht('Das habe ich gelesen');
+      if (misslungen) await knopf('Verwerfen');
+    }
+    await knopf('Angaben sind richtig, speichern');
+    await seite.getByText('Jetzt geht es hier weiter.').waitFor();
+    await steht('Aktivität planen');
+    const fahrzeuge = seite.getByLabel('Fahrzeug', { exact: true }).locator('option');
+    expect((await fahrzeuge.allTextContents()).join()).toMatch(/seestern/i);
+  });
 });
 
 test('whoever holds the phone over a paper sees what to do, and the button', async () => {

@@ -2,6 +2,7 @@ import { getroffeneWahl, wahlMerken } from '../../kern/seiten/ablauf/entwurf.ts'
 import { block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
+import { hierWarten, wirdErwartet } from '../../kern/seiten/wegweiser.ts';
 import { ARTEN } from '../regeln/erfassung/index.ts';
 import type { Scanbereich } from '../regeln/scanbereich.ts';
 import { sitzungOffen, vorgabeSetzen } from './sitzung.ts';
@@ -55,6 +56,8 @@ export const scanBereich: Scanbereich = (angaben) => {
             kostenGruppe: angaben.kostenGruppe ?? '',
             ...(art === UNBEKANNT ? { neu: true } : { artId: art }),
           });
+          // What is captured may take the place of what another form waits for.
+          if (wirdErwartet()) hierWarten();
           location.hash = '#/erfassung';
         },
       }),

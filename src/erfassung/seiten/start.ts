@@ -6,7 +6,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
+import { weiterleiten, weiterZumNaechsten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { artName } from '../regeln/erfassung/index.ts';
 import { aufnahmeBereich } from './aufnahme/aufnahme.ts';
@@ -96,7 +96,7 @@ export function seiteWeiter(): void {
 export async function neuBeginnen({ vorgabe }: Sitzung): Promise<void> {
   vorgabeSetzen(vorgabe);
   if (location.hash === START) await zeige();
-  else weiterleiten(START);
+  else weiterZumNaechsten(START);
 }
 
 function vorgabeText({ gehoertZu, artId = '', neu }: Vorgabe): string {

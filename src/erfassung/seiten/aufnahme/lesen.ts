@@ -4,7 +4,7 @@ import { eingabeMerken } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { spaeterMelden } from '../../../kern/seiten/ablauf/spaeterMelden.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
-import { teileVon, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { teileVon, weiterZumNaechsten } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as ErfassungMotor from '../../daten/motor/index.ts';
 import { mrzLesen, type Seite, seiteLesen } from '../../regeln/erfassung/index.ts';
@@ -121,6 +121,6 @@ async function ergebnisZeigen({ lesestand }: Sitzung): Promise<void> {
   if (seite === 'ergebnis') await zeigeAnOrt();
   else if (seite === 'weiter') history.back();
   // The result takes the place of the page with the camera, so Back leads out of the capture.
-  else if (hier) weiterleiten(ERGEBNIS);
+  else if (hier) weiterZumNaechsten(ERGEBNIS);
   else location.hash = ERGEBNIS;
 }

@@ -5,7 +5,7 @@ import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { anhaengen, h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
-import { satzAdresse, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { satzAdresse, weiterleiten, wirdErwartet } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { Gespeichert } from '../../daten/speichern.ts';
 import { type Angabenwerte, type Art, artVon, plausibel } from '../../regeln/erfassung/index.ts';
@@ -198,13 +198,20 @@ async function eigeneArtMerken(s: Sitzung, werte: Angabenwerte): Promise<void> {
   await daten().erfassungEigeneArtMerken({ ...def, schluessel });
 }
 
-/** Back then leads to where the capture began, not to its pages, which are empty now. */
+/**
+ * Back then leads to where the capture began, not to its pages, which are empty now. Where another form
+ * waits for what was to be entered there, that one is next.
+ */
 function beendenUndGehen(s: Sitzung, knopf: HTMLElement, meldung: string, ziel: string): void {
   if (sitzung() === s) sitzungBeenden();
-  if (knopf.isConnected) {
+  if (!knopf.isConnected) kurzMeldung(meldung);
+  else if (wirdErwartet()) {
+    melden(`${meldung} Jetzt geht es hier weiter.`);
+    history.go(-2);
+  } else {
     melden(meldung);
     weiterleiten(ziel);
-  } else kurzMeldung(meldung);
+  }
 }
 
 function gelungenText(ergebnis: Extract<Gespeichert, { ok: true }>): string {
