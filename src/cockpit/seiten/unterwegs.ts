@@ -9,9 +9,8 @@ import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/gelad
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
 import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
-import type { Routenlage } from '../../routen/regeln/routen/lot.ts';
 import { etaUnterwegs, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
-import { stelleUnterwegs } from '../../routen/regeln/unterwegs/stelle.ts';
+import { type Fahrtlage, stelleUnterwegs } from '../../routen/regeln/unterwegs/stelle.ts';
 import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
 import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
@@ -72,7 +71,7 @@ export function stelleAufRoute(
   { id, punkte }: { readonly id: string; readonly punkte: readonly Routen.Routenpunkt[] },
   weg: Weg | null | undefined,
   position: Routen.Position,
-): Routenlage | null {
+): Fahrtlage | null {
   const heute = ziel?.kontext?.routeId === id ? tagesstueck(ziel.kontext) : undefined;
   return stelleUnterwegs(punkte, weg?.punkte ?? [], position, jetztMs(), heute);
 }

@@ -18,6 +18,11 @@ const ZULETZT_KM = 0.9;
 /** Legs that meet at a corner are one way, and the nearer of them counts. */
 const BEISAMMEN_KM = 2;
 
+/** Where on its route a vehicle is, and whether it is known to have come the way that the route leads. */
+export interface Fahrtlage extends Routenlage {
+  readonly folgtRoute: boolean;
+}
+
 /**
  * Where a vehicle is on its route. The way out and the way home may lie side by side: it is on the leg that
  * leads the way it has gone for the last kilometre, and where that leaves two, on today's. Nothing where that
@@ -29,7 +34,7 @@ export function stelleUnterwegs(
   ort: Position,
   zeitMs: number,
   heute: Tagesstueck = { vonKm: 0, bisKm: Number.POSITIVE_INFINITY },
-): Routenlage | null {
+): Fahrtlage | null {
   const woher = zuletzt(weg, ort, zeitMs / 1000);
   const fuehrtHierher = ({ km }: Routenlage) => {
     if (woher === null) return true;
@@ -47,7 +52,8 @@ export function stelleUnterwegs(
   );
   const [naechste, ...andere] = moegliche.toSorted((a, b) => a.abstandKm - b.abstandKm);
   const unklar = andere.some(({ km }) => Math.abs(km - (naechste?.km ?? 0)) > BEISAMMEN_KM);
-  return naechste && (!unklar || naechste.abstandKm > NAHE_KM) ? naechste : null;
+  if (!naechste || (unklar && naechste.abstandKm <= NAHE_KM)) return null;
+  return { ...naechste, folgtRoute: woher !== null && fuehrtHierher(naechste) };
 }
 
 /** Along the route of one day, what was driven on the days before is no part of it. */

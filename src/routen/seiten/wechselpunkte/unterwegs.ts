@@ -5,7 +5,7 @@ import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
-import type { Routenlage } from '../../regeln/routen/lot.ts';
+import type { Fahrtlage } from '../../regeln/unterwegs/stelle.ts';
 
 const ERREICHT_ANZEIGE_MS = 120_000;
 
@@ -21,7 +21,7 @@ let fortschritt: Fortschritt = { routeId: '', stand: null, erreichtMs: 0 };
 /** `stelle` tells where on the route a position lies. The line is drawn with each fix. */
 export function wechselpunktZeile(
   { id: routeId, wechselpunkte }: GueltigeRoute,
-  stelle: (position: Routen.Position) => Routenlage | null,
+  stelle: (position: Routen.Position) => Fahrtlage | null,
 ): { zeile: HTMLElement; wpZeichnen: () => void } | null {
   if (!wechselpunkte?.moeglich) return null;
   const { liste } = wechselpunkte;

@@ -2,8 +2,8 @@
 import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
 import { runden, zehntel } from '../../../../kern/regeln/zahl.ts';
 import { kursText as gradText } from '../../../../logbuch/regeln/logbuch/position.ts';
+import type { Fahrtlage } from '../../unterwegs/stelle.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';
-import type { Routenlage } from '../lot.ts';
 import type { Position } from '../punkt.ts';
 import type { Wechselpunkt } from './wechselpunkte.ts';
 
@@ -39,11 +39,11 @@ export interface NaechsterWechselpunkt extends Wechselpunkt {
 export function wpWeiter(
   liste: readonly Wechselpunkt[],
   bisher: Wegstand | null,
-  stelle: Routenlage,
+  stelle: Fahrtlage,
   { breite, laenge }: Position,
 ): Wegstand {
-  const km = stelle.abstandKm <= AUF_DER_ROUTE_KM ? stelle.km : (bisher?.km ?? 0);
-  const ebenKm = bisher?.erreicht?.km ?? 0;
+  const km = kmAufRoute(liste, bisher, stelle);
+  const ebenKm = liste[bisher?.passiert ?? 0]?.km ?? 0;
   const hinter = wpStartIndex(liste, ebenKm <= km + UMKREIS_KM ? Math.max(km, ebenKm) : km);
   // Reached is only what lies near along the route: other legs may come by here too.
   const bisHier = liste.filter((punkt) => (punkt.km ?? 0) <= stelle.km + UMKREIS_KM);
@@ -54,6 +54,21 @@ export function wpWeiter(
     passiert: Math.max(hinter, passiert),
     erreicht: erreicht ?? bisher?.erreicht ?? null,
   };
+}
+
+/**
+ * What lies behind comes again only for who sails along there once more. Who has reached the last waypoint
+ * and leaves the route has finished it.
+ */
+function kmAufRoute(
+  liste: readonly Wechselpunkt[],
+  bisher: Wegstand | null,
+  { km, abstandKm: abseitsKm, folgtRoute }: Fahrtlage,
+): number {
+  const bisherKm = bisher?.km ?? 0;
+  if (abseitsKm <= AUF_DER_ROUTE_KM) return folgtRoute ? km : Math.max(km, bisherKm);
+  const erreicht = bisher?.erreicht;
+  return erreicht?.nr === liste.length ? (erreicht.km ?? bisherKm) : bisherKm;
 }
 
 /** The last waypoint at or before a distance along the route. */

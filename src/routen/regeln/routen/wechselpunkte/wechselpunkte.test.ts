@@ -48,6 +48,19 @@ test('a buoy that was cut lies behind once the boat is on the next leg', () => {
   expect(segeln([HAFEN, A, B, HAFEN], [...hin, ...weiter]).slice(-5)).toEqual([1, 1, 1, 1, 1]);
 });
 
+test.each([
+  ['goes home on the same road', [HAFEN, A, B], [HAFEN, A, B, A, HAFEN], [0, 1, 2, 2, 2]],
+  [
+    'sails elsewhere',
+    [HAFEN, A, HAFEN],
+    [HAFEN, A, HAFEN, bei(1, -1), bei(1, -3)],
+    [0, 1, 2, 0, 2],
+  ],
+  ['sails it again', [HAFEN, A, HAFEN], [HAFEN, A, HAFEN, bei(2), A, HAFEN], [0, 1, 2, 0, 1, 2]],
+])('whoever has finished his route and %s', (_, stellen, positionen, passiert) => {
+  expect(segeln(stellen, positionen)).toEqual(passiert);
+});
+
 test('a hand point stands before or after a harbour by the leg that it lies at', () => {
   const hand = [bei(3, 0.5), bei(2, 0.1), bei(3.1, -0.1)].map((ort, i) => ({
     ...{ id: `${i}`, name: ['Riff', 'Boje', 'Huk'][i] },
