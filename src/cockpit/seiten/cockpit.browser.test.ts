@@ -1,6 +1,7 @@
 import '../../stil.css';
 import { describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { anBord } from '../../anwendung/beispiele/reise.ts';
 import {
   dateienWaehlen,
   finde,
@@ -99,6 +100,21 @@ describe('one tap', () => {
     const zwischendurch = finde('main');
     await bis(() => !zwischendurch.isConnected);
     expect(texte('.meldung')).toEqual(['Abfahrt gespeichert, 12:00 Uhr.']);
+  });
+
+  test('is the last entry, and no handover that is planned for later', async () => {
+    const t = await imCockpit('motorboot', {
+      vorher: async (tuer, { id }) => {
+        const { personId } = await anBord(tuer, id, 'Ben', { rolle: 'stellvertreter' });
+        const um13 = { abDatum: '2026-06-15', abZeit: '13:00' };
+        gelungen(await tuer.verantwortungWechseln(id, personId, um13));
+      },
+    });
+    await tippen('Ablegen');
+    expect(texte('.zuletzt')).toEqual(['Zuletzt: 12:00 Uhr – Ablegen']);
+    await warten(3600);
+    await cockpitNeuZeichnen(t.id);
+    expect(texte('.zuletzt').join()).toContain('13:00 Uhr – Wechsel des Verantwortlichen');
   });
 
   test('moves the harbour buttons on, and misses the engine', async () => {
