@@ -94,6 +94,8 @@ test('the end of a proof is asked for once, also where its kind had a row for it
   const artId = await idVon(tuer.nachweisartAnlegen(art));
   const id = await idVon(tuer.nachweisAnlegen('person', anna, artId, { z1: '2020-04-11' }));
   await tuer.nachweisartAendern(artId, { ...art, hatAblauf: 'ja' });
+  await oeffnen(`#/nachweisart/${artId}`);
+  expect(texte('li').filter((text) => text === 'Gültig bis')).toHaveLength(1);
   const gefragt = () =>
     [...wurzel.querySelectorAll('label')]
       .filter(({ textContent }) => textContent === 'Gültig bis')

@@ -16,7 +16,7 @@ import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { NachweisartGeladen } from '../../regeln/nachweisart.ts';
-import { besitzerLabel, felderFuer, hatAblauf } from '../../regeln/nachweise.ts';
+import { besitzerLabel, felderFuer, hatAblauf, mitEinemEnde } from '../../regeln/nachweise.ts';
 import {
   artAdresse,
   geprueftAmText,
@@ -71,7 +71,7 @@ function kopf(art: NachweisartGeladen): HTMLElement {
 }
 
 function angabenBlock(werte: Werte): HTMLElement {
-  const zeilen = felderFuer(werte).map(({ label, papier }) =>
+  const zeilen = mitEinemEnde(felderFuer(werte), {}).map(({ label, papier }) =>
     h('li', null, label, papier && ` (Papier: ${papier})`),
   );
   return block('Angaben je Nachweis', h('ul', null, zeilen));
