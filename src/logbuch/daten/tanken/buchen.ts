@@ -134,7 +134,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Rechnung>
   const verbrauch = bewirkt(ablauf, 'verbrauch') ? neuer : null;
   const neu = {
     ...stand,
-    verbrauch: verbrauch ?? buchung.altVerbrauch,
+    verbrauch: verbrauch ?? bisher?.verbrauch,
     reichweite: (bewirkt(ablauf, 'reichweite') ? stand : bisher)?.reichweite,
   };
   const ergebnis = { setzen, fuellstandNach: stand.fuellstand, verbrauch, hinweise };

@@ -155,7 +155,7 @@ test('a new odometer is never compared with the old one, and what that one measu
 });
 
 test('consumption and range of the tank itself are those of now', async () => {
-  const { tuer, tankId, laufen, volltanken } = await unterwegs();
+  const { tuer, tankId, laufen, tanken, volltanken } = await unterwegs();
   await volltanken();
   const lauf = await laufen(5);
   await volltanken();
@@ -166,6 +166,10 @@ test('consumption and range of the tank itself are those of now', async () => {
     verbrauch: { einzeln: [{ stunden: 2, lProStunde: 5 }] },
     reichweite: [{ name: 'Motor', wert: 16, einheit: 'Betriebsstunden' }, { einheit: 'Tage' }],
   });
+  // A refuelling that tells no consumption keeps the one that is stored, and nothing that was measured since.
+  await tanken({ menge: '1' });
+  const danach = await tuer.komponenteLaden(tankId);
+  expect(danach?.aktuell.werte['verbrauch']).toEqual(tank?.aktuell.werte['verbrauch']);
 });
 
 test('a heater with a supply from each of two tanks has the hours of both', async () => {

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { ohneHerkunft } from '../../regeln/tanken/tankereignis.ts';
 import { toern } from '../baukasten/beispiele/toern.ts';
 import { vorhanden } from '../beispiele/logbuch.ts';
 
@@ -42,6 +43,23 @@ test.each([
   await tuer.speicher.speichern('komponenteneintraege', eintrag);
   expect(await tuer.tankNachrechnen(komponente)).toBe(false);
   expect(await fuellstand()).toBe(45);
+});
+
+test('what an earlier version has booked gets no entry only to name the events that it comes from', async () => {
+  const t = await toern();
+  const { tuer, tankId } = t;
+  const ids = [];
+  for (const menge of ['50', '10', '12']) ids.push((await t.tanken({ menge, voll: 'ja' })).id);
+  for (const tabelle of ['komponenteneintraege', 'verlaeufe'] as const) {
+    for (const eintrag of await tuer.speicher.alle(tabelle)) {
+      const werte = ohneHerkunft(eintrag.werte);
+      await tuer.speicher.speichern(tabelle, { ...eintrag, werte } as never);
+    }
+  }
+  const { komponente, verlauf } = vorhanden(await tuer.komponenteLaden(tankId));
+  expect(await tuer.tankNachrechnen(komponente)).toBe(false);
+  gelungen(await tuer.tankvorgangAendern(ids[1] ?? '', { literpreis: '1,9' }));
+  expect((await tuer.komponenteLaden(tankId))?.verlauf).toHaveLength(verlauf.length);
 });
 
 test('a refuelling that is entered afterwards takes its place by time', async () => {

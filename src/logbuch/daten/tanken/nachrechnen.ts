@@ -22,6 +22,7 @@ import {
   KEIN_TANK,
   kettenglieder,
   mitKettenergebnis,
+  ohneHerkunft,
   standMoment,
   tankBasis,
   tankeintrag,
@@ -223,14 +224,12 @@ function ereigniseintrag(
   return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
 }
 
-/** Hours and distance are measured anew on every page. For them or its beginning no event gets an entry. */
+/** Hours and distance are measured anew on every page: for them alone no event gets an entry. */
 function ohneMessung(werte: Werte): Werte {
-  const verbrauch = Tanken.alsVerbrauch(werte['verbrauch']);
+  const uebrige = ohneHerkunft(werte);
+  const verbrauch = Tanken.alsVerbrauch(uebrige['verbrauch']);
   return {
-    ...werte,
-    verbrauch: verbrauch && {
-      ...Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
-      vonVorgang: null,
-    },
+    ...uebrige,
+    verbrauch: verbrauch && Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
   };
 }

@@ -131,9 +131,17 @@ export function tankeintrag(
   jetzt: string,
 ): { tabelle: 'komponenteneintraege'; objekt: Komponenteneintrag }[] {
   const werte = Tanken.mitTankstand(aktuell.werte, stand);
-  if (gleicheWerte(aktuell.werte, werte)) return [];
+  if (gleicheWerte(ohneHerkunft(aktuell.werte), ohneHerkunft(werte))) return [];
   const eintrag = neuerKomponenteneintrag(komponente.id, aktuell, werte, jetzt);
   return [{ tabelle: 'komponenteneintraege', objekt: { ...eintrag, quelle: 'aktion' } }];
+}
+
+/** Earlier versions kept no event with a level and a consumption: that it is named by now is no news. */
+export function ohneHerkunft({ fuellstandVorgang: _vorgang, ...werte }: Werte): Werte {
+  const verbrauch = Tanken.alsVerbrauch(werte['verbrauch']);
+  if (!verbrauch) return werte;
+  const { vonVorgang: _von, ...uebriger } = verbrauch;
+  return { ...werte, verbrauch: uebriger };
 }
 
 /** Older events kept no readings of their own: the entry that they wrote at the tank has them. */
