@@ -6,6 +6,7 @@ import * as Rizirevov from '../../buch/regeln/rizirevov/index.ts';
 import { Testnetz } from '../../konto/daten/beispiele/dienst.ts';
 import { unterwegs } from '../../logbuch/daten/beispiele/logbuch.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
+import { gpsFahrtId } from '../regeln/gpsdokumente.ts';
 
 type Reise = Awaited<ReturnType<typeof unterwegs>>;
 type Unterwegs = Pick<Reise, 'tuer' | 'uhr' | 'id'>;
@@ -71,6 +72,20 @@ test('an evening on which nobody closes the day leaves each day its own figures'
     ['2026-06-15', werte],
     ['2026-06-16', werte],
     ['2026-06-17', werte],
+  ]);
+});
+
+test('a drive that an earlier version has left open ends with its evening', async () => {
+  const reise = await unterwegs(REISE);
+  const { bewegtMs: _, ...fahrt } = await fahren(reise, '2026-06-15T08:00Z');
+  const dokument = { id: gpsFahrtId(reise.id), aktivitaetId: reise.id, geaendertAm: '' };
+  await reise.tuer.einstellungSchreiben({ ...dokument, fahrt });
+  await fahren(reise, '2026-06-16T08:00Z');
+  reise.uhr.stellen('2026-06-17T12:00Z');
+  await reise.tuer.fahrtTageNachtragen(reise.id);
+  expect(await abschluesse(reise)).toEqual([
+    ['2026-06-15', expect.stringContaining('Strecke 5,4 sm')],
+    ['2026-06-16', expect.stringContaining('Strecke 5,4 sm')],
   ]);
 });
 

@@ -45,6 +45,7 @@ export function spurGelesen(gespeichert?: Partial<Spur>): Spur {
 export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   const fahrt = { ...neu(), ...gespeichert };
   const { km, fahrMs, luecken, verworfen, vorausMs, startMs, schlussMs } = fahrt;
+  const letzter = gpsPunkt(fahrt.letzter);
   return [km, fahrMs, luecken, verworfen, vorausMs, startMs ?? 0, schlussMs ?? 0].every(istZahl)
     ? {
         ...fahrt,
@@ -52,7 +53,9 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
         vorige: alsListe(fahrt.vorige)
           .filter(istEinzelfahrt)
           .map((eine) => ({ ...eine, stellen: stellenGelesen(eine.stellen) })),
-        letzter: gpsPunkt(fahrt.letzter),
+        letzter,
+        // Older versions have not kept it, and their last drive would never end.
+        bewegtMs: fahrt.bewegtMs ?? (startMs === null ? null : (letzter?.zeitMs ?? null)),
         bezug: gpsPunkt(fahrt.bezug),
       }
     : neu();
