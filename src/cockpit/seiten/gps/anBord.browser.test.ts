@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
@@ -68,6 +69,23 @@ test('who says at once that he is aboard has recorded all since the departure', 
   finde('.an-bord button').click();
   await t.hierFahren(50.02, 1);
   expect(t.punkte()).toBe(5);
+});
+
+test('the drive to the quay in another vehicle is no part of the way', async () => {
+  const t = await imCockpit('auto');
+  for (let i = 0; i < 10; i++) {
+    t.gps.fix({ breite: 49.95 + i * 0.005, laenge: 8 });
+    await warten(30);
+  }
+  const boot = await laufendeReise(t.tuer, { verantwortlichId: t.personId });
+  await t.tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+  const wo = { position: ABFAHRT, dazuWerte: { geraetId: 'ge-anderes' } };
+  gelungen(await t.tuer.ereignisSchnell(boot.id, 'Ablegen', wo));
+  await oeffnen(`#/aktivitaet/${boot.id}`);
+  t.gps.fix(ABFAHRT);
+  await warten(30);
+  finde('.an-bord button').click();
+  expect(gpsWeg.von(boot.id)?.punkte.length).toBe(1);
 });
 
 test('a second device that sets off with the vehicle has recorded all, and goes on when the first one is empty', async () => {

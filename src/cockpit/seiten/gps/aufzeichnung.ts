@@ -77,17 +77,20 @@ export async function aufzeichnungVorbereiten(
   ]);
   anBordVorbereiten(abfahrt, {
     wegSeit: (abMs) => wegSeit(gpsWeg.von(id), abMs),
-    nachholen: (fixe) => nachholen(id, fixe),
+    nachholen: (fixe) => nachholen(id, fixe, abfahrt?.zeitMs ?? 0),
   });
   return { gpsInFahrt, zeichnetAuf };
 }
 
-/** What was measured while it was not clear that this device is aboard, from where the others' record ends. */
-function nachholen(id: string, fixe: readonly Ortung[]): void {
+/**
+ * What was measured since the departure, while it was not clear that this device is aboard, from where the
+ * others' record ends.
+ */
+function nachholen(id: string, fixe: readonly Ortung[], abfahrtMs: number): void {
   const [ende] = wegSeit(gpsWeg.von(id), 0).slice(-1);
   const staende = [ende, gpsSpur.von(id)?.letzter, gpsFahrt.von(id)?.letzter];
   const bisMs = Math.max(...staende.map((stand) => stand?.zeitMs ?? 0));
-  for (const fix of fixe.filter(({ zeitMs }) => zeitMs > bisMs)) {
+  for (const fix of fixe.filter(({ zeitMs }) => zeitMs > bisMs && zeitMs >= abfahrtMs)) {
     for (const mitschrift of ALLE) mitschrift.punkt(fix);
   }
 }
