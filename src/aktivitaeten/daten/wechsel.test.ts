@@ -246,25 +246,35 @@ test.each([
   ]);
 });
 
-test('who is chosen for the start of a trip that was moved past a handover leads from then on', async () => {
-  const uhr = new Uhr();
-  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
-  reise = await laufendeReise(tuer, { vonDatum: '2026-07-01', bisDatum: '2026-07-18' });
-  ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
-  cleo = await anBord(tuer, reise.id, 'Cleo', { rolle: 'stellvertreter' });
-  const wechsel = async (personId: string, abDatum: string) => {
+test.each([
+  ['past', '08'],
+  ['to', '04'],
+])(
+  'who is chosen for the start of a trip that was moved %s a handover leads from then on',
+  async (_, tag) => {
+    const uhr = new Uhr();
+    tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+    reise = await laufendeReise(tuer, { vonDatum: '2026-07-01', bisDatum: '2026-07-18' });
+    ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+    cleo = await anBord(tuer, reise.id, 'Cleo', { rolle: 'stellvertreter' });
+    const wechsel = async (personId: string, abDatum: string) => {
+      uhr.weiter({ sekunden: 1 });
+      gelungen(await tuer.verantwortungWechseln(reise.id, personId, { abDatum, abZeit: '00:00' }));
+      return (await laden()).verantwortung.map(({ name, ab }) => `${name} ${ab.slice(8, 10)}`);
+    };
+    await wechsel(ben.personId, '2026-07-04');
     uhr.weiter({ sekunden: 1 });
-    gelungen(await tuer.verantwortungWechseln(reise.id, personId, { abDatum, abZeit: '00:00' }));
-    return (await laden()).verantwortung.map(({ name, ab }) => `${name} ${ab.slice(8, 10)}`);
-  };
-  await wechsel(ben.personId, '2026-07-04');
-  uhr.weiter({ sekunden: 1 });
-  const { werte } = (await laden()).aktuell;
-  gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, vonDatum: '2026-07-08' }));
-  expect(await wechsel(cleo.personId, '2026-07-08')).toEqual(['Anna 01', 'Ben 04', 'Cleo 08']);
-  // A wrong choice is put right until then.
-  expect(await wechsel(reise.personId, '2026-07-08')).toContain('Anna 08');
-});
+    const { werte } = (await laden()).aktuell;
+    gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, vonDatum: `2026-07-${tag}` }));
+    expect(await wechsel(cleo.personId, `2026-07-${tag}`)).toEqual([
+      'Anna 01',
+      'Ben 04',
+      `Cleo ${tag}`,
+    ]);
+    // A wrong choice is put right until then.
+    expect(await wechsel(reise.personId, `2026-07-${tag}`)).toContain(`Anna ${tag}`);
+  },
+);
 
 test('a running trip whose start is put right keeps who has begun it', async () => {
   gelungen(await skipper(ben.personId, '09:00'));

@@ -191,7 +191,7 @@ function vertrittErsten(einer: Verantwortungswechsel, bestand: Bestand): boolean
   return bestand.verantwortung
     .filter(({ zeitHerkunft, erstelltAm }) => zeitHerkunft && erstelltAm < einer.erstelltAm)
     .map((satz) => korrigiert(satz, { ...bestand, eintraege }))
-    .every((damals) => einer.ab <= damals.ab || giltAbBeginn(damals, bestand));
+    .every((damals) => einer.ab < damals.ab || giltAbBeginn(damals, bestand));
 }
 
 /** Each record names the first hour that was planned when it was written. */
