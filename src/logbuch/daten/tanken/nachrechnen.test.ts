@@ -45,6 +45,18 @@ test.each([
   expect(await fuellstand()).toBe(45);
 });
 
+test('the level of a vehicle that was taken over stays, also where the refuellings of the first one are here', async () => {
+  const { tuer, fahrzeugId } = await zweimalGetankt();
+  gelungen(await tuer.fahrzeugAbgeben(fahrzeugId, { datum: tuer.heute(), grund: 'verkauft' }));
+  const { bytes } = gelungen(await tuer.uebergabeErzeugen(fahrzeugId, { schluessel: '' }));
+  const gelesen = await tuer.uebergabeLesen(bytes);
+  const { id } = gelungen(await tuer.uebergabeEinspielen(gelesen, { trotzdem: true }));
+  const teile = await tuer.komponentenListe(id);
+  const tank = vorhanden(teile.find(({ aktuell }) => aktuell.werte.bezeichnung === 'Diesel'));
+  expect(tank.aktuell.werte).toMatchObject({ fuellstand: 60 });
+  expect(await tuer.tankNachrechnen(tank.komponente)).toBe(false);
+});
+
 test('what an earlier version has booked gets no entry only to name the events that it comes from', async () => {
   const t = await toern();
   const { tuer, tankId } = t;

@@ -185,7 +185,7 @@ async function allesBekannt(
   const hiesige = (await tuer.verlaeufeVon(ereignisse, 'ereignis')).filter(
     ({ werte }) => werte['tankId'] === id,
   );
-  const bekannte = new Set([...ids, ...hiesige.map(({ werte }) => tankVorgangZeit(werte))]);
+  const bekannte = new Set(hiesige.flatMap((e) => [e.objektId, tankVorgangZeit(e.werte)]));
   return gebuchte.every(({ vorgang, zeit }) => bekannte.has(vorgang ?? zeit));
 }
 
