@@ -158,3 +158,17 @@ test('a deadline locks on the vehicle of the trip, and is a hint on one that tra
   expect((await geprueft()).fristen.zusammenfassung.sperre).toBe(true);
   expect((await geprueft({ bisDatum: '2026-07-09' })).fristen.zusammenfassung.sperre).toBe(false);
 });
+
+test('what was planned for a trip brings no deadline nearer once the trip is over', async () => {
+  const { fahrzeugId } = reise;
+  const zaehlerId = await idVon(
+    tuer.zaehlerAnlegen(fahrzeugId, null, 'stunden', { bezeichnung: 'Stunden' }),
+  );
+  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: 95 }));
+  const frist = { bezeichnung: 'Kontrolle', kategorie: 'wartung', zaehlerId, zaehlerWert: 100 };
+  gelungen(await tuer.fristAnlegen(fahrzeugId, null, { ...frist, zuletztStand: 0 }));
+  const status = async (roh: Rohwerte) =>
+    (await geprueft({ geplanteStunden: 7, ...roh })).fristen.liste.map((eine) => eine.status);
+  expect(await status({})).toEqual(['faellig']);
+  expect(await status({ vonDatum: '2026-06-01', bisDatum: '2026-06-14' })).toEqual(['ok']);
+});

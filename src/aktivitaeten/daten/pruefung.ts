@@ -137,7 +137,9 @@ async function fristenFuer(
 ): Promise<Fristenlage> {
   const fristen = fristangaben(await daten.fristenListe(fahrzeugId));
   const zeitraum = { heute: daten.heute(), vonDatum, endDatum: bisDatum };
-  const plan = { ...zeitraum, geplanteStrecke, geplanteStunden };
+  // What was planned for a trip that is over stands in the counters.
+  const plan =
+    bisDatum < zeitraum.heute ? zeitraum : { ...zeitraum, geplanteStrecke, geplanteStunden };
   const liste = Aktivitaeten.fristenImZeitraum({ ...plan, fristen });
   return { liste, zusammenfassung: Aktivitaeten.fristenZusammenfassung(liste) };
 }
