@@ -8,7 +8,6 @@ const BOOTSSCHEIN = [
   'Internationaler Bootsschein',
   '',
   'Bootsname: SEESTERN',
-  'Kennzeichen: 12345-M',
   'Länge: 8,50   Breite: 2,95',
 ];
 
@@ -85,11 +84,17 @@ test('the papers of a vehicle that a plan lacks lead back to the plan, also at t
       await steht('Das habe ich gelesen');
       if (misslungen) await knopf('Verwerfen');
     }
-    await knopf('Angaben sind richtig, speichern');
+    // Whoever taps on until the next page is there makes one boat.
+    await seite
+      .getByRole('button', { name: 'Angaben sind richtig, speichern' })
+      .evaluate((k: HTMLElement) => setInterval(() => k.isConnected && k.click(), 1));
     await seite.getByText('Jetzt geht es hier weiter.').waitFor();
     await steht('Aktivität planen');
     const fahrzeuge = seite.getByLabel('Fahrzeug', { exact: true }).locator('option');
     expect((await fahrzeuge.allTextContents()).join()).toMatch(/seestern/i);
+    await gehe(seite, '#/fahrzeuge');
+    await steht('Meine Fahrzeuge');
+    expect(await seite.getByText('Seestern').count()).toBe(1);
   });
 });
 

@@ -160,14 +160,18 @@ export function wirdErwartet(): boolean {
 export async function abschliessen(adresse: string): Promise<boolean> {
   const hash = wirdErwartet() ? history.state.von : new URL(adresse, location.href).hash;
   if (hash === location.hash) return false;
-  if (history.state?.von === hash) {
-    const angekommen = new Promise((weiter) => {
-      addEventListener('hashchange', weiter, { once: true });
-    });
-    history.back();
-    await angekommen;
-  } else weiterleiten(adresse);
+  if (history.state?.von === hash) await zurueckgehen(1);
+  else weiterleiten(adresse);
   return true;
+}
+
+/** Ends when the browser has gone back: until then the button that leads there must stay busy. */
+export async function zurueckgehen(schritte: number): Promise<void> {
+  const angekommen = new Promise((weiter) => {
+    addEventListener('hashchange', weiter, { once: true });
+  });
+  history.go(-schritte);
+  await angekommen;
 }
 
 /**

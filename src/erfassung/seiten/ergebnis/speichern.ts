@@ -5,7 +5,12 @@ import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { anhaengen, h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
-import { satzAdresse, weiterleiten, wirdErwartet } from '../../../kern/seiten/wegweiser.ts';
+import {
+  satzAdresse,
+  weiterleiten,
+  wirdErwartet,
+  zurueckgehen,
+} from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { Gespeichert } from '../../daten/speichern.ts';
 import { type Angabenwerte, type Art, artVon, plausibel } from '../../regeln/erfassung/index.ts';
@@ -153,7 +158,7 @@ async function rechnungSpeichern(
   }
   const beleg = dokumentId ? ' Die Rechnung hängt als Beleg daran.' : '';
   const ziel = satzAdresse('fahrzeug', fahrzeugId, 'kosten');
-  beendenUndGehen(s, knopf, `Kostenposten eingetragen.${beleg}`, ziel);
+  await beendenUndGehen(s, knopf, `Kostenposten eingetragen.${beleg}`, ziel);
   return null;
 }
 
@@ -184,7 +189,7 @@ async function dokumentSpeichern(
   );
   if (!ergebnis.ok) return ergebnis;
   const ziel = satzAdresse(ergebnis.besitzerTyp, ergebnis.besitzerId);
-  beendenUndGehen(s, knopf, gelungenText(ergebnis), ziel);
+  await beendenUndGehen(s, knopf, gelungenText(ergebnis), ziel);
   return null;
 }
 
@@ -202,12 +207,17 @@ async function eigeneArtMerken(s: Sitzung, werte: Angabenwerte): Promise<void> {
  * Back then leads to where the capture began, not to its pages, which are empty now. Where another form
  * waits for what was to be entered there, that one is next.
  */
-function beendenUndGehen(s: Sitzung, knopf: HTMLElement, meldung: string, ziel: string): void {
+async function beendenUndGehen(
+  s: Sitzung,
+  knopf: HTMLElement,
+  meldung: string,
+  ziel: string,
+): Promise<void> {
   if (sitzung() === s) sitzungBeenden();
   if (!knopf.isConnected) kurzMeldung(meldung);
   else if (wirdErwartet()) {
     melden(`${meldung} Jetzt geht es hier weiter.`);
-    history.go(-2);
+    await zurueckgehen(2);
   } else {
     melden(meldung);
     weiterleiten(ziel);
