@@ -77,9 +77,17 @@ test('an evening on which nobody closes the day leaves each day its own figures'
 
 test('a drive that an earlier version has left open ends with its evening', async () => {
   const reise = await unterwegs(REISE);
-  const { bewegtMs: _, ...fahrt } = await fahren(reise, '2026-06-15T08:00Z');
+  const fahrt = await fahren(reise, '2026-06-15T08:00Z');
   const dokument = { id: gpsFahrtId(reise.id), aktivitaetId: reise.id, geaendertAm: '' };
-  await reise.tuer.einstellungSchreiben({ ...dokument, fahrt });
+  // Somebody has looked at the cockpit in the morning, before the update.
+  const morgens = {
+    breite: 54,
+    laenge: 10,
+    genauigkeit: 5,
+    zeitMs: Date.parse('2026-06-16T07:30Z'),
+  };
+  const { bewegtMs: _, ...alte } = Fahrt.punkt(fahrt, morgens, 'wasser', false);
+  await reise.tuer.einstellungSchreiben({ ...dokument, fahrt: alte });
   await fahren(reise, '2026-06-16T08:00Z');
   reise.uhr.stellen('2026-06-17T12:00Z');
   await reise.tuer.fahrtTageNachtragen(reise.id);

@@ -45,7 +45,6 @@ export function spurGelesen(gespeichert?: Partial<Spur>): Spur {
 export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   const fahrt = { ...neu(), ...gespeichert };
   const { km, fahrMs, luecken, verworfen, vorausMs, startMs, schlussMs } = fahrt;
-  const letzter = gpsPunkt(fahrt.letzter);
   return [km, fahrMs, luecken, verworfen, vorausMs, startMs ?? 0, schlussMs ?? 0].every(istZahl)
     ? {
         ...fahrt,
@@ -53,9 +52,9 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
         vorige: alsListe(fahrt.vorige)
           .filter(istEinzelfahrt)
           .map((eine) => ({ ...eine, stellen: stellenGelesen(eine.stellen) })),
-        letzter,
+        letzter: gpsPunkt(fahrt.letzter),
         // Older versions have not kept it, and their last drive would never end.
-        bewegtMs: fahrt.bewegtMs ?? (startMs === null ? null : (letzter?.zeitMs ?? null)),
+        bewegtMs: fahrt.bewegtMs ?? (startMs === null ? null : startMs + fahrMs),
         bezug: gpsPunkt(fahrt.bezug),
       }
     : neu();
