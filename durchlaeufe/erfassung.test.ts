@@ -79,10 +79,10 @@ test('the papers of a vehicle that a plan lacks lead back to the plan, also at t
     await seite.getByLabel('Welches Dokument?').selectOption('Internationaler Bootsschein');
     await knopf('Dokument scannen');
     seite.on('dialog', (frage) => frage.accept());
-    for (const misslungen of [true, false]) {
+    for (const misslungen of [() => knopf('Verwerfen'), () => seite.reload(), null]) {
       await seite.getByLabel('Aus Datei').setInputFiles(await papierfoto(seite, BOOTSSCHEIN));
       await steht('Das habe ich gelesen');
-      if (misslungen) await knopf('Verwerfen');
+      await misslungen?.();
     }
     // Whoever taps on until the next page is there makes one boat.
     await seite

@@ -6,7 +6,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { weiterleiten, weiterZumNaechsten } from '../../kern/seiten/wegweiser.ts';
+import { weiterZumNaechsten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { artName } from '../regeln/erfassung/index.ts';
 import { aufnahmeBereich } from './aufnahme/aufnahme.ts';
@@ -30,7 +30,7 @@ const GEDULD_MS = 100;
 /** A capture that is under way goes on here, wherever its user has been meanwhile. */
 export async function seiteStart(): Promise<void> {
   const s = vorgabeAnwenden();
-  if (s.fotos.length) return weiterleiten('#/erfassung/ergebnis');
+  if (s.fotos.length) return weiterZumNaechsten('#/erfassung/ergebnis');
   const { vorgabe } = s;
   const dienst = dienstFragen();
   const [status] = await Promise.all([
@@ -72,7 +72,7 @@ export async function seiteStart(): Promise<void> {
 export function seiteWeiter(): void {
   const s = sitzung();
   if (!s?.fotos.length) {
-    weiterleiten('#/erfassung');
+    weiterZumNaechsten('#/erfassung');
     return;
   }
   seite(

@@ -5,7 +5,7 @@ import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { weiterZumNaechsten } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Art, artIds, artName, artVon, plausibel } from '../../regeln/erfassung/index.ts';
 import { fotoAdresse, type Sitzung, sitzung, werteVon } from '../sitzung.ts';
@@ -23,7 +23,7 @@ const WENIG = 3;
 export function seiteErgebnis(): void {
   const s = sitzung();
   if (!s?.seiten.length) {
-    weiterleiten('#/erfassung');
+    weiterZumNaechsten('#/erfassung');
     return;
   }
   const art = artVon(s.artId);
