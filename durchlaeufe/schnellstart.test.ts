@@ -141,7 +141,7 @@ test('who looks around first reaches the main menu, and can go back to the quest
 });
 
 async function tippe(seite: Page, text: string, ueberschrift: string): Promise<void> {
-  await seite.locator('a, button').filter({ hasText: text }).click();
+  await tippen(seite.locator('a, button').filter({ hasText: text }));
   await steht(seite, ueberschrift);
 }
 
