@@ -18,8 +18,6 @@ import { pruefeStoerung } from '../regeln/stoerung.ts';
 export interface Anlegeoptionen extends Schreibweise {
   /** The moment is a real past one, however near. */
   readonly nachtragen?: boolean;
-  /** Entered at whichever day, the event belongs to that of its date, if this is one of the trip. */
-  readonly amTagDesDatums?: boolean;
   /** The identifier of what each device would write by itself: so it is one event. */
   readonly kennung?: string | undefined;
   /** Values that no form asks for. */
@@ -151,7 +149,6 @@ async function entwerfen(
   };
   return {
     ...geladen,
-    ...(optionen.amTagDesDatums && { tag: await tagDesDatums(tuer, geladen, werte.datum) }),
     artName,
     werte: vollstaendig,
     stoerung: fall?.ok ? fall.angaben : null,
@@ -160,16 +157,6 @@ async function entwerfen(
     ...(optionen.kennung && { kennung: optionen.kennung }),
     auchOhnePlatz: optionen.auchOhnePlatz,
   };
-}
-
-async function tagDesDatums(
-  tuer: Daten,
-  { tag, aktivitaet }: Pick<Entwurf, 'tag' | 'aktivitaet'>,
-  datum: string,
-): Promise<Tagesabschnitt> {
-  if (Logbuch.ausserhalbVon(aktivitaet.aktuell.werte, datum)) return tag;
-  const eigener = await tuer.tagVom(tag.aktivitaetId, datum, null);
-  return eigener.ok ? { ...tag, id: eigener.abschnittId } : tag;
 }
 
 async function zeitzone(

@@ -71,19 +71,6 @@ test('a departure is entered, refused the second time, and back-entered with its
   ]);
 });
 
-test.each([
-  ['ereignis/neu', {}, 'Mo 15.06.2026', 'Ereignis eingetragen.'],
-  ['nachtragen', { datum: '2026-06-15', zeit: '09:00' }, 'Mo 15.06.2026', 'Nachgetragen.'],
-  ['nachtragen', { datum: '2026-06-13', zeit: '09:00' }, 'So 14.06.2026', 'Nachgetragen.'],
-])('entered at the first day with „%s“, %j belongs to %s', async (art, werte, tag, meldung) => {
-  const { tuer, id } = await reise();
-  const ersterTag = gelungen(await tuer.abschnittAnlegen(id, { datum: '2026-06-14' })).id;
-  await oeffnen(`#/tagesabschnitt/${ersterTag}/${art}`);
-  ausfuellen({ artId: await artNamens(tuer, 'Notiz'), ...werte });
-  await tippen('Speichern', meldung);
-  expect(fakt('Tag')).toBe(tag);
-});
-
 test('the form takes the fresh position and a known name; moving it later needs a reason', async () => {
   const { tuer, gps, heute } = await reise();
   await tuer.ortAnlegen({ bezeichnung: 'Kiel', positionBreite: 54.3205, positionLaenge: 10.14 });

@@ -88,9 +88,7 @@ async function eintragen(modus: keyof typeof MODI, tagId: string): Promise<void>
       const vomGeraet =
         werte['datum'] === jetzt?.werte.datum && werte['zeit'] === jetzt?.werte.zeit;
       const zeitHerkunft = vomGeraet ? 'geraet' : 'hand';
-      const amTagDesDatums = werte['datum'] !== abschnitt.aktuell.werte.datum;
-      const optionen = { nachtragen: !jetzt, zeitHerkunft, amTagDesDatums };
-      return daten().ereignisAnlegen(tagId, werte, optionen);
+      return daten().ereignisAnlegen(tagId, werte, { nachtragen: !jetzt, zeitHerkunft });
     },
     meldung: ({ vorgangId }) =>
       vorgangId ? `${meldung} Die Störung steht auch in der Werkstatt.` : meldung,
