@@ -326,7 +326,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisse'], 'mobLaden'),
   ...bei(['fahrzeuge'], 'mobVergleich'),
   ...bei(['fahrzeuge', text, position, () => 1_800_000_000_000], 'notfunkMerken'),
-  ...bei(['fahrzeuge'], 'notfunkListe offeneFahrt letzteFahrzeugbewegung'),
+  ...bei(['fahrzeuge'], 'notfunkListe offeneFahrt'),
   ...bei([], 'notfunkBoote mobQrListe'),
   ...bei(['ereignisse'], 'mobQrText mobSignalDaten mobNotrufAbgesetzt'),
   ...bei([eins('notfunk', 'scan', 'constructor'), jaNein], 'notrufeSetzen'),

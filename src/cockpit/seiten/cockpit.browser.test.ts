@@ -1,7 +1,7 @@
 import '../../stil.css';
 import { describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { anBord } from '../../anwendung/beispiele/reise.ts';
 import {
   dateienWaehlen,
   finde,
@@ -334,25 +334,6 @@ test('an arrival asks about the engines and the place, until each is answered', 
     { laeuft: false },
     { laeuft: false },
   ]);
-});
-
-test('an engine that was left running on the trip before is asked about on the next one', async () => {
-  const vorher = async (tuer: Daten, reise: { fahrzeugId: string }) => {
-    const gestern = await laufendeReise(tuer, { fahrzeugId: reise.fahrzeugId });
-    await motoren('A')(tuer, reise);
-    const [motor] = await tuer.motorenListe(reise.fahrzeugId);
-    await tuer.motorStart(motor?.komponenteId ?? '');
-    await warten(3600);
-    gelungen(await tuer.ereignisSchnell(gestern.id, 'Ankunft'));
-    await warten(20 * 3600);
-  };
-  await imCockpit('flugzeug', { reise: { bisDatum: '2026-06-16' }, vorher });
-  expect(texte('.fragekarte > p')).toEqual([
-    'A läuft noch, Ankunft war am 15.06. um 13:00 Uhr (vor 20 h). Stoppzeit 13:00 Uhr übernehmen?',
-  ]);
-  expect(await tippen('Stopp um 13:00 übernehmen')).toMatch(
-    /^A gestoppt um 13:00 Uhr \(Ankunft\)\. Lief 1 h, Stand 1 h\./,
-  );
 });
 
 test('the question about the place of yesterday says when that was', async () => {

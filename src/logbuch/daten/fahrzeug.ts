@@ -7,11 +7,10 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
 import {
-  type Fahrzeugbewegung,
   type Fahrzeugstatus,
   fahrzeugstatusAus,
-  letzteBewegung,
   statusEntschieden,
+  unterwegsDurch,
 } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 import type { Ereignis, Ereignisart } from '../regeln/saetze.ts';
@@ -49,15 +48,6 @@ const logbuchDesFahrzeugs = abschnitt({
     fahrzeugId: string,
     wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
   ): Promise<Ereignis | null> {
-    const letzte = await this.letzteFahrzeugbewegung(fahrzeugId, wie);
-    return letzte?.unterwegs ? this.speicher.holen('ereignisse', letzte.id) : null;
-  },
-
-  /** On whichever of its trips that was. */
-  async letzteFahrzeugbewegung(
-    fahrzeugId: string,
-    wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
-  ): Promise<Fahrzeugbewegung | null> {
     const jetzt = this.jetzt();
     const [fahrzeug, arten] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
@@ -67,7 +57,8 @@ const logbuchDesFahrzeugs = abschnitt({
     // An aircraft has no status, but departs and arrives as a car does.
     const art = { welt: hatStatus(welt) ? welt : ('land' as const) };
     const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt, wie);
-    return letzteBewegung(art.welt, arten, auszuege, jetzt);
+    const abfahrt = unterwegsDurch(art.welt, arten, auszuege, jetzt);
+    return abfahrt && this.speicher.holen('ereignisse', abfahrt.id);
   },
 
   /**

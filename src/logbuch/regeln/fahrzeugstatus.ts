@@ -2,10 +2,9 @@ import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from '../../fahrzeuge/regeln/status/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
-import { MINUTE_MS } from '../../kern/regeln/zeit.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
-import { type Auszug, letzteMarke, liegtNach, minuteVon } from './auszug.ts';
-import { ereignisartGilt, type Zeitmarke } from './logbuch/index.ts';
+import { type Auszug, letzteMarke, liegtNach, minuteVon, type Statusmarke } from './auszug.ts';
+import { ereignisartGilt } from './logbuch/index.ts';
 import type { Ereignisart } from './saetze.ts';
 
 export interface Fahrzeugstatus {
@@ -17,13 +16,6 @@ export interface Fahrzeugstatus {
   readonly regeln: readonly (Status.BenannteRegel & { readonly artId: string })[];
   /** Whether an event of the kind with this name may be entered in this status. */
   readonly pruefe: (artName: string) => Status.Statuspruefung;
-}
-
-export interface Fahrzeugbewegung extends Zeitmarke {
-  readonly id: string;
-  readonly artName: string;
-  /** It has taken the vehicle away from where journeys begin and end. */
-  readonly unterwegs: boolean;
 }
 
 /** Whether the last event of these digests decides the status when no other has one after the day `bis`. */
@@ -64,25 +56,17 @@ export function fahrzeugstatusAus(
   return { welt, hatStatus: Status.hatStatus(welt), stand, regeln, pruefe };
 }
 
-/** The last event that has moved the vehicle or brought it to rest. */
-export function letzteBewegung(
+/** The last event, when it has taken the vehicle away from where journeys begin and end. */
+export function unterwegsDurch(
   welt: Welt,
   arten: readonly Ereignisart[],
   auszuege: readonly Auszug[],
   jetzt: string,
-): Fahrzeugbewegung | null {
+): Statusmarke | null {
   const { regelVon, namen, wirkt } = wirkung(welt, arten);
   const letzte = letzteMarke(auszuege, jetzt, wirkt);
-  if (!letzte) return null;
-  const artName = namen.get(letzte.artId) ?? UNBEKANNT;
-  const regel = regelVon(artName);
-  return {
-    id: letzte.id,
-    artName,
-    zeitpunkt: letzte.zeitpunkt,
-    geschehen: new Date(minuteVon(letzte) * MINUTE_MS).toISOString(),
-    unterwegs: !!regel && regel.danach !== Status.ANFANG.get(welt),
-  };
+  const regel = letzte && regelVon(namen.get(letzte.artId) ?? UNBEKANNT);
+  return regel && regel.danach !== Status.ANFANG.get(welt) ? letzte : null;
 }
 
 /** Which kinds move the status of a vehicle of this world, and how. */

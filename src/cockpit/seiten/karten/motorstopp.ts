@@ -7,14 +7,12 @@ import { laufdauer, stoppMeldung } from '../../../zaehler/seiten/schalter.ts';
 import { type Ausgang, abgesagt, type Bedienung, OHNE_MELDUNG } from '../bedienung.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { cockpitNeuZeichnen } from '../neuZeichnen.ts';
-import { fragekarte, wannWar } from './karte.ts';
+import { fragekarte } from './karte.ts';
 
 type Frage = Motoren.Stoppfrage;
 
 export function motorstoppKarten(c: Cockpitdaten, b: Bedienung): (HTMLElement | null)[] {
-  // An engine may have been left running on another trip.
-  const ereignisse = [c.letzteBewegung ?? [], c.ereignisse].flat();
-  const lage = [c.motoren, ereignisse, c.wartezeit, daten().jetzt()] as const;
+  const lage = [c.motoren, c.ereignisse, c.wartezeit, daten().jetzt()] as const;
   const vorschlagInMs = Motoren.naechsteFrageInMs(...lage);
   if (vorschlagInMs !== null) spaeter(vorschlagInMs + 1000, () => cockpitNeuZeichnen(c.id));
   const fragen = Motoren.stoppFragen(...lage);
@@ -41,7 +39,7 @@ function frageKarte(fragen: readonly Frage[], b: Bedienung): HTMLElement | null 
     const anlass = `${ereignisName} um ${zeit} Uhr, es ${laufen}: ${namen}`;
     return fragekarte(Motoren.FRAGE_TEXT, anlass, antworten);
   }
-  const vorschlag = `${namen} ${laufen} noch, ${ereignisName} war ${wannWar(erste)} (vor ${laufdauer(minuten / 60)}). Stoppzeit ${zeit} Uhr übernehmen?`;
+  const vorschlag = `${namen} ${laufen} noch, ${ereignisName} war um ${zeit} Uhr (vor ${laufdauer(minuten / 60)}). Stoppzeit ${zeit} Uhr übernehmen?`;
   return fragekarte(vorschlag, null, antworten);
 }
 
