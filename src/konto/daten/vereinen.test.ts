@@ -123,32 +123,31 @@ describe('an engine', () => {
     gelungen(await tuer.zaehlerStandEintragen(id, { wert, datum }));
   const ende = async (tuer: Daten, lauf: string, zeit: string) =>
     gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit }));
+  /** It ran from 8 to 11, which the device that stops it at 18 has not heard yet. */
+  const zweimalStoppen = async () => {
+    um('15T08:00');
+    const lauf = await starten(a);
+    await abgleichen(a, b);
+    um('15T11:00');
+    await stoppen(a);
+    um('15T18:00');
+    await stoppen(b);
+    return lauf;
+  };
 
   test.each<[string, number, () => Promise<void>]>([
     [
       'stopped again on a device that has not heard of its stop',
       103,
       async () => {
-        um('15T08:00');
-        await starten(a);
-        await abgleichen(a, b);
-        um('15T11:00');
-        await stoppen(a);
-        um('15T18:00');
-        await stoppen(b);
+        await zweimalStoppen();
       },
     ],
     [
       'whose first stop comes last',
       103,
       async () => {
-        um('15T08:00');
-        await starten(a);
-        await abgleichen(a, b);
-        um('15T11:00');
-        await stoppen(a);
-        um('15T18:00');
-        await stoppen(b);
+        await zweimalStoppen();
         await abgleichen(b);
       },
     ],
@@ -184,13 +183,7 @@ describe('an engine', () => {
       'stopped on both devices, and corrected once they have heard of each other',
       102,
       async () => {
-        um('15T08:00');
-        const lauf = await starten(a);
-        await abgleichen(a, b);
-        um('15T11:00');
-        await stoppen(a);
-        um('15T18:00');
-        await stoppen(b);
+        const lauf = await zweimalStoppen();
         await abgleichen(b, a, b);
         const { laeufe } = await b.laufDokument();
         const [eintrag] = await b.motorenListe(laeufe[0]?.fahrzeugId ?? '');

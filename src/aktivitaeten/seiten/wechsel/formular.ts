@@ -47,10 +47,8 @@ export async function verantwortungFormular(id: string): Promise<void> {
 /** What the page offers: now, or the first moment of a trip that has yet to begin. */
 export function wechselbeginn({ status, verantwortung, aktuell }: AktivitaetGeladen) {
   // Of a trip that was moved without its crew, the first responsibility may have begun before it.
-  const [ab = ''] =
-    status === 'geplant'
-      ? [von(aktuell.werte), verantwortung[0]?.ab ?? ''].toSorted().toReversed()
-      : [daten().jetztLokal()];
+  const anfaenge = [von(aktuell.werte), verantwortung[0]?.ab ?? ''].toSorted();
+  const ab = status === 'geplant' ? (anfaenge.at(-1) ?? '') : daten().jetztLokal();
   const [abDatum = '', abZeit = ''] = ab.split('T');
   return { abDatum, abZeit };
 }

@@ -88,7 +88,8 @@ test('an alarm for the person whom this device has pressed for orders nothing; a
   expect(finde('main').textContent).toContain('Du setzt jetzt den Notruf ab.');
 });
 
-test('an alarm for the same person takes no page away before the service has heard of the own one', async () => {
+/** Somebody looks for a person over board, and has gone on to another page. */
+async function eigeneSuche() {
   const uhr = new Uhr();
   const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
   notrufVergessen();
@@ -97,6 +98,11 @@ test('an alarm for the same person takes no page away before the service has hea
   await mobBeobachten(fall, reise.id);
   onTestFinished(mobEnde);
   await oeffnen('#/einstellungen');
+  return { uhr, tuer, fall };
+}
+
+test('an alarm for the same person takes no page away before the service has heard of the own one', async () => {
+  const { uhr, tuer, fall } = await eigeneSuche();
   const gemeldet = async (kennung: string, nachMs: number) => {
     const daten = { ...LAGE.daten, ms: Date.parse('2026-06-15T12:00') + nachMs };
     const lagen = [{ ...LAGE, kennung, daten } as Notruflage];
@@ -113,13 +119,7 @@ test('an alarm for the same person takes no page away before the service has hea
 });
 
 test('a search that began and ended without a network counts too, and one that cannot be read hides no alarm', async () => {
-  const uhr = new Uhr();
-  const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
-  notrufVergessen();
-  const reise = await laufendeReise(tuer);
-  const fall = await idVon(tuer.personUeberBord(reise.id));
-  await mobBeobachten(fall, reise.id);
-  await oeffnen('#/einstellungen');
+  const { uhr, tuer, fall } = await eigeneSuche();
   const netz = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   await notrufPruefen();
   uhr.weiter({ minuten: 1 });
