@@ -4,7 +4,7 @@ import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import * as Rizirevov from '../../buch/regeln/rizirevov/index.ts';
 import { Testnetz } from '../../konto/daten/beispiele/dienst.ts';
-import { unterwegs } from '../../logbuch/daten/beispiele/logbuch.ts';
+import { unterwegs, vorhanden } from '../../logbuch/daten/beispiele/logbuch.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrtId } from '../regeln/gpsdokumente.ts';
 
@@ -61,6 +61,15 @@ const abschluesse = async (reise: Reise) =>
       ({ text }) => /Strecke [\d,]+ sm.*Gesamtzeit [^.]*/.exec(text ?? '') ?? [],
     ),
   ]);
+
+const zeilen = async (tuer: Reise['tuer'], id: string) =>
+  vorhanden(await tuer.logbuchLaden(id)).abschnitte.flatMap(({ ereignisse }) => ereignisse);
+
+/** The distances that the logbook of a device shows. */
+const strecken = async (tuer: Reise['tuer'], id: string) =>
+  (await zeilen(tuer, id))
+    .filter(({ ausgeblendet }) => !ausgeblendet)
+    .flatMap(({ text }) => /Strecke ([\d,]+ sm)/.exec(text ?? '')?.[1] ?? []);
 
 test('an evening on which nobody closes the day leaves each day its own figures', async () => {
   const reise = await unterwegs(REISE);
@@ -196,7 +205,13 @@ test('two devices that recorded one drive apart count it once', async () => {
   for (const tuer of [handy, tablet]) {
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '5,4 sm']);
+    expect(await strecken(tuer, id)).toEqual(['5,4 sm']);
   }
+  // Nothing is deleted: whoever hides the one finds the other.
+  const { id: gezeigte } = vorhanden((await zeilen(handy, id))[0]);
+  const { werte } = vorhanden(await handy.ereignisLaden(gezeigte)).aktuell;
+  gelungen(await handy.ereignisAendern(gezeigte, { ...werte, ausgeblendet: 'ja' }));
+  expect(await strecken(handy, id)).toEqual(['5,4 sm']);
 });
 
 test('a device that learns from the logbook alone that the day was closed adds only the way home', async () => {
@@ -212,6 +227,7 @@ test('a device that learns from the logbook alone that the day was closed adds o
   for (const tuer of [handy, tablet]) {
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
+    expect(await strecken(tuer, id)).toEqual(['5,4 sm', '5,4 sm']);
   }
 });
 
@@ -226,6 +242,7 @@ test('two devices that close one drive at different times, before they meet, los
   for (const tuer of [handy, tablet]) {
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
+    expect(await strecken(tuer, id)).toEqual(['10,8 sm']);
   }
 });
 

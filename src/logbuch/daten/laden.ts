@@ -44,7 +44,10 @@ const logbuchLesen = abschnitt({
     return logbuchMit(this, aktivitaetId, ereignisse ?? this.ereignisStaende(aktivitaetId));
   },
 
-  /** One day exactly as the whole logbook has it, without the history of the other days' events. */
+  /**
+   * One day as the whole logbook has it, without the history of the other days' events. So the figures of
+   * a drive still stand here when another day tells of more of it.
+   */
   async abschnittLaden(id: string): Promise<TagGeladen | null> {
     const satz = await this.speicher.holen('tagesabschnitte', id);
     if (!satz) return null;

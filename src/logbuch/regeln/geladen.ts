@@ -1,11 +1,14 @@
 /** The logbook of an activity as every page and every neighbour reads it. */
 import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { fahrtAusText, ohneDoppelte } from '../../buch/regeln/rizirevov/fahrt.ts';
+import { spanneAus } from '../../cockpit/regeln/fahrt/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Namen } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import type { Dateikopf } from '../../papiere/regeln/datei.ts';
 import { ABSCHNITT_FELDER } from './felder.ts';
 import { mitOrtsnamen } from './lesbar.ts';
@@ -144,7 +147,7 @@ function zeilenJeTag(
   const angaben = artangaben(arten, aktivitaet.fahrzeug.artId);
   const ziele = tage.some(istSichtbar) ? tage.filter(istSichtbar) : tage;
   const alle = [
-    ...ereignisse.map((stand) => ({
+    ...ohneDoppelteFahrten(ereignisse).map((stand) => ({
       tagId: stand.objekt.abschnittId,
       zeile: ereigniszeile(stand, angaben),
     })),
@@ -155,4 +158,18 @@ function zeilenJeTag(
   ];
   const jeTag = [...gruppiere(alle, ({ tagId }) => tagId)];
   return new Map(jeTag.map(([tagId, eigene]) => [tagId, eigene.map(({ zeile }) => zeile)]));
+}
+
+/** Devices that had not met may both tell of one drive. The lines are those that the travel book counts. */
+function ohneDoppelteFahrten(ereignisse: readonly Ereignisstand[]): Ereignisstand[] {
+  const fahrten = ereignisse.filter(istSichtbar).flatMap((stand) => {
+    const { werte } = stand.aktuell;
+    const fahrt = fahrtAusText(alsText(werte.text));
+    return fahrt ? [{ stand, spanne: spanneAus(werte), ...fahrt }] : [];
+  });
+  const gezaehlte = new Set(ohneDoppelte(fahrten));
+  const doppelte = new Set(
+    fahrten.filter((fahrt) => !gezaehlte.has(fahrt)).map(({ stand }) => stand),
+  );
+  return ereignisse.filter((stand) => !doppelte.has(stand));
 }

@@ -1,4 +1,5 @@
 /** Distance and driving time. The cockpit's day closing writes both into the text of an event. */
+import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { dauer } from '../../../kern/regeln/hilfen/index.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
@@ -9,6 +10,8 @@ export interface Fahrt {
   readonly einheit: 'km' | 'sm';
   readonly min: number;
 }
+
+type Fahrteintrag = Pick<Fahrt, 'wert'> & { readonly spanne: Zeitspanne | null };
 
 /** Distances of different units are never converted: each has its own sum. */
 export interface Fahrtsumme {
@@ -29,6 +32,26 @@ export function fahrtAusText(text: string): Fahrt | null {
     einheit: einheit as Fahrt['einheit'],
     min: Number(stunden) * 60 + Number(minuten),
   };
+}
+
+/**
+ * Two devices that had not met may both have entered a drive, and ended it at different times. Of the
+ * entries that overlap those count that together have seen most.
+ */
+export function ohneDoppelte<F extends Fahrteintrag>(eintraege: readonly F[]): F[] {
+  const nachEnde = eintraege
+    .flatMap((eintrag) => (eintrag.spanne ? [{ eintrag, ...eintrag.spanne }] : []))
+    .sort((a, b) => a.schlussMs - b.schlussMs);
+  const beste: { readonly wert: number; readonly wahl: readonly F[] }[] = [{ wert: 0, wahl: [] }];
+  for (const [i, { eintrag, startMs }] of nachEnde.entries()) {
+    const davor = beste[nachEnde.findLastIndex((f, j) => j < i && f.schlussMs <= startMs) + 1];
+    const ohne = beste[i];
+    if (!davor || !ohne) continue;
+    const mit = { wert: davor.wert + eintrag.wert, wahl: [...davor.wahl, eintrag] };
+    beste.push(mit.wert >= ohne.wert ? mit : ohne);
+  }
+  const gewaehlt = new Set(beste.at(-1)?.wahl);
+  return eintraege.filter((eintrag) => !eintrag.spanne || gewaehlt.has(eintrag));
 }
 
 export function fahrtsumme(fahrten: readonly Fahrt[]): Fahrtsumme {

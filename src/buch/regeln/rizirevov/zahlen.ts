@@ -1,5 +1,4 @@
 /** The figures of a trip. They come from what is stored in it; nothing is estimated. */
-import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
@@ -12,6 +11,7 @@ import {
   fahrtAusText,
   fahrtsumme,
   fahrtText,
+  ohneDoppelte,
   streckenText,
 } from './fahrt.ts';
 import { naechteAus, TEXT_NAECHTE } from './naechte.ts';
@@ -78,28 +78,6 @@ export function stoerungstext({ datum, zeit, text, einschraenkung }: Stoerung): 
 export function tageZwischen(von: string, bis: string): number | null {
   const tage = Zeit.tageZwischen(von.trim(), bis.trim());
   return tage === null || tage < 0 ? null : tage + 1;
-}
-
-type Fahrteintrag = Pick<Fahrt, 'wert'> & { readonly spanne: Zeitspanne | null };
-
-/**
- * Two devices that had not met may both have entered a drive, and ended it at different times. Of the
- * entries that overlap those count that together have seen most.
- */
-function ohneDoppelte<F extends Fahrteintrag>(eintraege: readonly F[]): F[] {
-  const nachEnde = eintraege
-    .flatMap((eintrag) => (eintrag.spanne ? [{ eintrag, ...eintrag.spanne }] : []))
-    .sort((a, b) => a.schlussMs - b.schlussMs);
-  const beste: { readonly wert: number; readonly wahl: readonly F[] }[] = [{ wert: 0, wahl: [] }];
-  for (const [i, { eintrag, startMs }] of nachEnde.entries()) {
-    const davor = beste[nachEnde.findLastIndex((f, j) => j < i && f.schlussMs <= startMs) + 1];
-    const ohne = beste[i];
-    if (!davor || !ohne) continue;
-    const mit = { wert: davor.wert + eintrag.wert, wahl: [...davor.wahl, eintrag] };
-    beste.push(mit.wert >= ohne.wert ? mit : ohne);
-  }
-  const gewaehlt = new Set(beste.at(-1)?.wahl);
-  return eintraege.filter((eintrag) => !eintrag.spanne || gewaehlt.has(eintrag));
 }
 
 function gefahren(fahrten: readonly Fahrt[], { welt }: Rohreise): Zeile[] {
