@@ -129,6 +129,16 @@ test('for a judge each entry says where it comes from, in local time', () => {
   ]);
 });
 
+test('an entry names its date where that is not the date of its day, as behind midnight', () => {
+  const ereignisse = [
+    roheintrag('abends', { zeit: '23:00' }),
+    roheintrag('nachts', { datum: '2026-07-02', zeit: '01:30' }),
+  ];
+  const reise = rohreise({ tage: [rohtag(1, { ereignisse })] });
+  const [tag] = Rizirevov.bauen(reise, { ...NICHTS, tage: true, eintraege: true }).tage;
+  expect(tag?.ereignisse.map(({ wann }) => wann)).toEqual(['23:00', '02.07.2026, 01:30 Uhr']);
+});
+
 test('facts, costs and times have their own forms', () => {
   const boot = rohreise({
     welt: 'wasser',

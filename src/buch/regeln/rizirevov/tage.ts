@@ -48,7 +48,9 @@ export function buchtage(reise: Rohreise, zahlen: Reisezahlen, opt: Optionen): B
     notiz: opt.tagestexte ? tag.notiz.trim() : '',
     abschluss: opt.tagestexte ? tag.abschlussNotiz.trim() : '',
     ereignisse: opt.eintraege
-      ? tag.ereignisse.filter((e) => kommtHinein(e, zahlen, opt)).map((e) => bucheintrag(e, opt))
+      ? tag.ereignisse
+          .filter((e) => kommtHinein(e, zahlen, opt))
+          .map((e) => bucheintrag(e, tag, opt))
       : [],
   }));
 }
@@ -90,7 +92,8 @@ function kommtHinein(eintrag: Roheintrag, zahlen: Reisezahlen, opt: Optionen): b
   return !opt.nurMitInhalt || eintrag.hatFoto || eintrag.text.trim() !== '';
 }
 
-function bucheintrag(eintrag: Roheintrag, opt: Optionen): Bucheintrag {
+function bucheintrag(eintrag: Roheintrag, tag: Rohtag, opt: Optionen): Bucheintrag {
+  const mitDatum = opt.datumJeEintrag || eintrag.datum !== tag.datum;
   return {
     id: eintrag.id,
     zeit: eintrag.zeit.trim(),
@@ -99,7 +102,7 @@ function bucheintrag(eintrag: Roheintrag, opt: Optionen): Bucheintrag {
     ort: eintrag.ort.trim(),
     bildId: opt.bilder && eintrag.hatFoto ? eintrag.id : null,
     nachgetragen: eintrag.nachgetragen,
-    wann: opt.datumJeEintrag ? datumUndZeit(eintrag) : eintrag.zeit.trim(),
+    wann: mitDatum ? datumUndZeit(eintrag) : eintrag.zeit.trim(),
     zusatz: aufgezaehlt(
       [
         opt.position && mitWort('Position', Logbuch.positionText(eintrag.breite, eintrag.laenge)),
