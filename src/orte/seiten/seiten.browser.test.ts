@@ -293,6 +293,23 @@ test('in the evening the form begins with the arrival, and leads to the rate tha
   expect(texte('.geldzeile')[0]).toContain('245,00 SEK = 22,05 €');
 });
 
+test('a pitch that is entered after the trip begins with its last day, and its cost is of that year', async () => {
+  const { id } = await laufendeReise(tuer, { vonDatum: '2026-06-29', bisDatum: '2026-07-03' });
+  const vorgeschlagen = async (jetzt: string) => {
+    uhr.stellen(jetzt);
+    await oeffnen(`#/aktivitaet/${id}/besuch/neu`);
+    return finde('[name=datum]').value;
+  };
+  expect(await vorgeschlagen('2026-07-01T20:00')).toBe('2026-07-01');
+  expect(await vorgeschlagen('2027-01-02T10:00')).toBe('2026-07-03');
+  setze('[name=neuerOrtName]', 'Wiese');
+  setze('.kz-betrag', '25');
+  await speichern('Festgehalten.');
+  expect(await tuer.kostenAlleSammeln()).toMatchObject([
+    { aktuell: { werte: { datum: '2026-07-03' } } },
+  ]);
+});
+
 test('a place opens while its visits are still being read; a late failure spares another page', async () => {
   const id = await gepruefterOrt(tuer, 'Au');
   const auswertung = await tuer.ortAuswertung(id);

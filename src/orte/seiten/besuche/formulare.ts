@@ -160,7 +160,8 @@ function schonFestgehalten(besuchId: string, weg: readonly Krume[]): void {
 }
 
 /** The place that was asked for, else the one recognised, else the one named with the arrival. */
-function ankunftswerte({ orte, ereignis, vorschlag }: Besuchskontext, ortId: string): Rohwerte {
+function ankunftswerte(kontext: Besuchskontext, ortId: string): Rohwerte {
+  const { aktivitaet, orte, ereignis, vorschlag } = kontext;
   const name = ereignis?.ortName;
   const ort =
     standVon(orte, ortId) ??
@@ -173,9 +174,14 @@ function ankunftswerte({ orte, ereignis, vorschlag }: Besuchskontext, ortId: str
     neuerOrtName: ort ? '' : name,
     positionBreite: ereignis?.breite,
     positionLaenge: ereignis?.laenge,
-    datum: ereignis?.datum ?? daten().heute(),
+    datum: ereignis?.datum ?? tagOhneAnkunft(aktivitaet),
     zeit: ereignis?.zeit,
   });
+}
+
+/** Whoever enters it after the trip was there on one of its days. */
+function tagOhneAnkunft({ status, aktuell }: Besuchskontext['aktivitaet']): string {
+  return status === 'vorbei' ? aktuell.werte.bisDatum : daten().heute();
 }
 
 /** What the form knows once an arrival is chosen: where it was, and the place that this tells. */
