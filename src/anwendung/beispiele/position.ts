@@ -20,13 +20,17 @@ export function positionsdienst() {
   let still: Messung | null = null;
   let gemerkt: Messung | null = null;
   const attrappen = [
-    vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((beiFix, beiFehler, wie) => {
-      wachen.set(++nummer, [beiFix, beiFehler]);
-      const ort = (wie?.maximumAge && gemerkt) || still;
-      if (ort) beiFix(alsPosition(ort));
-      return nummer;
-    }),
-    vi.spyOn(navigator.geolocation, 'clearWatch').mockImplementation((nr) => void wachen.delete(nr)),
+    vi
+      .spyOn(navigator.geolocation, 'watchPosition')
+      .mockImplementation((beiFix, beiFehler, wie) => {
+        wachen.set(++nummer, [beiFix, beiFehler]);
+        const ort = (wie?.maximumAge && gemerkt) || still;
+        if (ort) beiFix(alsPosition(ort));
+        return nummer;
+      }),
+    vi
+      .spyOn(navigator.geolocation, 'clearWatch')
+      .mockImplementation((nr) => void wachen.delete(nr)),
   ];
   onTestFinished(() => {
     gpsVergessen();

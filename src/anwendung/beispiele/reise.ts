@@ -21,8 +21,7 @@ export async function laufendeReise(
   const [ausfahrt] = await tuer.aktivitaetsartenListe();
   const fahrzeugId =
     werte.fahrzeugId ?? (await angelegt(tuer, werte.fahrzeugArt ?? 'motorboot', 'Seestern'));
-  const personId =
-    werte.verantwortlichId ?? (await neuePerson(tuer, 'Anna'));
+  const personId = werte.verantwortlichId ?? (await neuePerson(tuer, 'Anna'));
   const { id } = gelungen(
     await tuer.aktivitaetAnlegen({
       bezeichnung: 'Sommertörn',

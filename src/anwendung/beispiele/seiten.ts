@@ -1,11 +1,11 @@
 import { afterEach, expect, vi } from 'vitest';
 import type { Daten } from '../../daten.ts';
 import { alleRufen, haken, hakenSetzen } from '../../kern/seiten/ablauf/haken.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { datenSetzen, wurzelSetzen } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
-import { neueTuer } from './tuer.ts';
 import { verdrahten } from '../verdrahtung.ts';
+import { neueTuer } from './tuer.ts';
 
 export const wurzel = h('div', { id: 'app' });
 
@@ -56,7 +56,8 @@ export function texte(selektor: string): string[] {
 export function ausfuellen(werte: Record<string, string>): void {
   for (const [name, wert] of Object.entries(werte)) {
     const feld = finde(`[name="${name}"]`);
-    if (['radio', 'checkbox'].includes(feld.type)) finde(`[name="${name}"][value="${wert}"]`).click();
+    if (['radio', 'checkbox'].includes(feld.type))
+      finde(`[name="${name}"][value="${wert}"]`).click();
     else setze(`[name="${name}"]`, wert);
   }
 }

@@ -1,10 +1,10 @@
-import type { DatenOptionen } from '../../kern/daten/daten.ts';
-import type { Geheimfach } from '../../kern/daten/geheimfach.ts';
-import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { Uhr } from './uhr.ts';
-import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
 import { Daten } from '../../daten.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import type { DatenOptionen } from '../../kern/daten/daten.ts';
+import type { Geheimfach } from '../../kern/daten/geheimfach.ts';
+import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { Uhr } from './uhr.ts';
 
 /**
  * A data door over an empty store in memory, with the built-in kinds. Its clock stands on a summer's

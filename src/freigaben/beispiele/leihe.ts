@@ -75,7 +75,9 @@ export async function verleihen(anna: Daten, kim: Daten) {
   });
   if (!einladung.ok) throw new Error(einladung.fehler);
   const { id, entwicklungsCode } = einladung.json;
-  const angenommen = await kim.dienstRufen('POST', '/freigabe/annehmen', { code: entwicklungsCode });
+  const angenommen = await kim.dienstRufen('POST', '/freigabe/annehmen', {
+    code: entwicklungsCode,
+  });
   if (!angenommen.ok) throw new Error(angenommen.fehler);
   await kim.leihSynchronisieren({ erzwingen: true });
   return { boot, freigabeId: String(id), leihboot: `fz-${id}` };

@@ -6,8 +6,8 @@ import { neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
-import { anzeige } from '../../../kern/seiten/anzeige.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { anzeige } from '../../../kern/seiten/anzeige.ts';
 import { sichtbareEreignisse } from '../laden.ts';
 
 interface Umstaende {

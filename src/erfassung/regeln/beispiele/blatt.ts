@@ -11,7 +11,11 @@ export function blatt(text: string, konf = 90): Seite {
       }),
     )
     .filter((woerter) => woerter.length);
-  return { breite: 1000, hoehe: 30 * text.split('\n').length, zeilen: zeilen.map(seiteVonWoertern) };
+  return {
+    breite: 1000,
+    hoehe: 30 * text.split('\n').length,
+    zeilen: zeilen.map(seiteVonWoertern),
+  };
 }
 
 /** The back of the card of Erika Müller, born on 12.08.1974, valid until 30.04.2031. */

@@ -39,7 +39,9 @@ export function wetterdienst(jetzt: string, stumm?: RegExp) {
     async holeJson(url: string) {
       anfragen.push(url);
       if (stumm?.test(url)) throw new Error('offline');
-      return { hourly: { time, wind_speed_10m: time.map(() => 12), wave_height: time.map(() => 0.5) } };
+      return {
+        hourly: { time, wind_speed_10m: time.map(() => 12), wave_height: time.map(() => 0.5) },
+      };
     },
   };
 }

@@ -46,9 +46,10 @@ export function anderesFenster(anders: Readonly<Record<string, string>> = {}): {
 }
 
 /** A data door with a store and protected storage of its own, or over those of another door. */
-export async function tuerUeber(
-  { name = datenbankName(), geheimfach = new BrowserGeheimfach(datenbankName()) } = {},
-): Promise<{ tuer: Daten; name: string; geheimfach: BrowserGeheimfach }> {
+export async function tuerUeber({
+  name = datenbankName(),
+  geheimfach = new BrowserGeheimfach(datenbankName()),
+} = {}): Promise<{ tuer: Daten; name: string; geheimfach: BrowserGeheimfach }> {
   const tuer = new Daten(await geoeffnet(name), { geheimfach });
   return { tuer, name, geheimfach };
 }

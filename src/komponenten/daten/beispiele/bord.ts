@@ -26,7 +26,9 @@ export async function neuesBord(tuer = neueTuer()) {
 
     /** Changes some values and hands in all others as they are. */
     async aendern(id: string, roh: Rohwerte) {
-      return gelungen(await tuer.komponenteAendern(id, { ...(await laden(id)).aktuell.werte, ...roh }));
+      return gelungen(
+        await tuer.komponenteAendern(id, { ...(await laden(id)).aktuell.werte, ...roh }),
+      );
     },
 
     /** Writes values past every check, as they would come from another device or a file. */

@@ -37,8 +37,12 @@ export class Testnetz {
       this.geteilt(await kontoAnfrageStandard(url, methode, token, body)),
     );
 
-  readonly bytes = (url: string, methode: string, token: string, inhalt: Uint8Array | Blob | null) =>
-    this.weiter(url, methode, () => kontoBytesStandard(url, methode, token, inhalt));
+  readonly bytes = (
+    url: string,
+    methode: string,
+    token: string,
+    inhalt: Uint8Array | Blob | null,
+  ) => this.weiter(url, methode, () => kontoBytesStandard(url, methode, token, inhalt));
 
   /** A further device of the account, signed in. `Tuer` is the data door of its version. */
   async geraet({

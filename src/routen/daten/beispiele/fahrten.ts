@@ -1,5 +1,11 @@
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
-import { angelegt, gelungen, idVon, neueTuer, offenesFach } from '../../../anwendung/beispiele/tuer.ts';
+import {
+  angelegt,
+  gelungen,
+  idVon,
+  neueTuer,
+  offenesFach,
+} from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
@@ -25,20 +31,40 @@ export const PLAN = {
 
 /** Four days from 1 June, or those left of them: the gusts are the hour of the day, and the tide turns every six hours. */
 export function vorhersage(url: string, vergangen = 0) {
-  const time = Array.from({ length: 96 }, (_, i) => Date.parse('2026-06-01T00:00') / 1000 + i * 3600);
+  const time = Array.from(
+    { length: 96 },
+    (_, i) => Date.parse('2026-06-01T00:00') / 1000 + i * 3600,
+  );
   const reihe = (wert: (stunde: number) => number) => time.map((_, i) => wert(i % 24));
   const hourly = url.includes('/v1/marine')
-    ? { wave_height: reihe(() => 0.8), sea_level_height_msl: reihe((s) => Math.cos((s * Math.PI) / 6)) }
-    : { wind_speed_10m: reihe(() => 5), wind_gusts_10m: reihe((s) => s), weather_code: reihe(() => 3) };
+    ? {
+        wave_height: reihe(() => 0.8),
+        sea_level_height_msl: reihe((s) => Math.cos((s * Math.PI) / 6)),
+      }
+    : {
+        wind_speed_10m: reihe(() => 5),
+        wind_gusts_10m: reihe((s) => s),
+        weather_code: reihe(() => 3),
+      };
   const reihen = Object.entries({ time, ...hourly });
-  return { hourly: Object.fromEntries(reihen.map(([name, werte]) => [name, werte.slice(vergangen)])) };
+  return {
+    hourly: Object.fromEntries(reihen.map(([name, werte]) => [name, werte.slice(vergangen)])),
+  };
 }
 
 /** A trip between two places from 2 June 2026, 08:00, which is now. The test answers for the services. */
-async function fahrt(art: string, [von, nach]: [typeof STEG, typeof STEG], fahrzeug: Rohwerte, werte: Rohwerte) {
+async function fahrt(
+  art: string,
+  [von, nach]: [typeof STEG, typeof STEG],
+  fahrzeug: Rohwerte,
+  werte: Rohwerte,
+) {
   const uhr = new Uhr('2026-06-02T08:00');
   const anfragen: unknown[][] = [];
-  const dienste = { wetter: vorhersage as (url: string) => unknown, planung: (): unknown => ({ route: PLAN }) };
+  const dienste = {
+    wetter: vorhersage as (url: string) => unknown,
+    planung: (): unknown => ({ route: PLAN }),
+  };
   const tuer = neueTuer(new MemorySpeicher(), {
     jetzt: uhr.jetzt,
     geheimfach: offenesFach(),
@@ -56,7 +82,8 @@ async function fahrt(art: string, [von, nach]: [typeof STEG, typeof STEG], fahrz
       const bisher = await route();
       return tuer.routeAendern(bisher.id, { ...bisher.aktuell.werte, ...roh });
     },
-    neuerTag: (roh: Rohwerte = {}) => idVon(tuer.abschnittAnlegen(id, { datum: '2026-06-02', beginnZeit: '08:00', ...roh })),
+    neuerTag: (roh: Rohwerte = {}) =>
+      idVon(tuer.abschnittAnlegen(id, { datum: '2026-06-02', beginnZeit: '08:00', ...roh })),
   };
 }
 
@@ -72,5 +99,7 @@ export async function mitDemWohnmobil(fahrzeug: Rohwerte = {}, werte: Rohwerte =
 }
 
 export function neuerOrt(tuer: Daten, { name, breite, laenge }: typeof STEG): Promise<string> {
-  return idVon(tuer.ortAnlegen({ bezeichnung: name, positionBreite: breite, positionLaenge: laenge }));
+  return idVon(
+    tuer.ortAnlegen({ bezeichnung: name, positionBreite: breite, positionLaenge: laenge }),
+  );
 }

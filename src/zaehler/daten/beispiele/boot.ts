@@ -22,5 +22,9 @@ export async function eingebaut(tuer: Daten, fahrzeugId: string, art: string, we
 }
 
 export function tankMit(stoff: string, inhalt: number, fuellstand?: number): Rohwerte {
-  return { stoff, fuellstand, merkmale: [{ name: 'Tankinhalt', wert: String(inhalt), einheit: 'l' }] };
+  return {
+    stoff,
+    fuellstand,
+    merkmale: [{ name: 'Tankinhalt', wert: String(inhalt), einheit: 'l' }],
+  };
 }

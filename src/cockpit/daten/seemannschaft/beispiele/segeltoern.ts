@@ -7,7 +7,9 @@ import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 export const SEGELBOOT = 'segelboot-monohull';
 
 /** A sailing boat on a trip of today, at noon and without a network. */
-export async function segeltoern(holeJson: DatenOptionen['holeJson'] = () => Promise.reject(new Error('offline'))) {
+export async function segeltoern(
+  holeJson: DatenOptionen['holeJson'] = () => Promise.reject(new Error('offline')),
+) {
   const uhr = new Uhr();
   const tuer = neueTuer(undefined, { jetzt: uhr.jetzt, holeJson });
   const reise = await laufendeReise(tuer, { fahrzeugArt: SEGELBOOT });
@@ -34,5 +36,7 @@ export function vorhersage(url: string): unknown {
   const time = [Date.parse(new Uhr().jetzt()) / 1000];
   if (url.includes('/marine')) return { hourly: { time, wave_height: [1.2] } };
   const wind = { wind_speed_10m: [14], wind_direction_10m: [225], wind_gusts_10m: [22] };
-  return { hourly: { time, ...wind, pressure_msl: url.includes('hourly=pressure_msl,') ? [1013.2] : [] } };
+  return {
+    hourly: { time, ...wind, pressure_msl: url.includes('hourly=pressure_msl,') ? [1013.2] : [] },
+  };
 }

@@ -17,19 +17,32 @@ export async function toern(speicher?: MemorySpeicher) {
   async function tippen(name: string, bau: string | Rohwerte, zeit?: string): Promise<string> {
     const { fragen, wirkungen } = typeof bau === 'string' ? { ...Baukasten.vorlage(bau) } : bau;
     const werte = { bezeichnung: name, fragen, wirkungen };
-    const art = (await tuer.ereignisartenListe()).find(({ aktuell }) => aktuell.werte.bezeichnung === name);
-    gelungen(await (art ? tuer.ereignisartAendern(art.objekt.id, werte) : tuer.ereignisartAnlegen(werte)));
+    const art = (await tuer.ereignisartenListe()).find(
+      ({ aktuell }) => aktuell.werte.bezeichnung === name,
+    );
+    gelungen(
+      await (art ? tuer.ereignisartAendern(art.objekt.id, werte) : tuer.ereignisartAnlegen(werte)),
+    );
     uhr.weiter({ stunden: 1 });
     return gelungen(await tuer.ereignisSchnell(aktivitaetId, name, zeit ? { zeit } : {})).id;
   }
 
   async function tanken(antworten: Rohwerte, zeit?: string) {
     const id = await tippen('Tanken', 'tanken', zeit);
-    return gelungen(await tuer.ereignisAblaufAusfuehren(id, { tankId, voll: 'nein', literpreis: '1,8', ...antworten }));
+    return gelungen(
+      await tuer.ereignisAblaufAusfuehren(id, {
+        tankId,
+        voll: 'nein',
+        literpreis: '1,8',
+        ...antworten,
+      }),
+    );
   }
 
   const werteVon = async (id: string) => (await tuer.ereignisLaden(id))?.aktuell.werte;
-  const fuellstand = async (id = tankId) => (await tuer.komponenteLaden(id))?.aktuell.werte['fuellstand'];
-  const posten = async () => (await tuer.mitVerlaufListe('kosten', 'kosten')).map(({ aktuell }) => aktuell.werte);
+  const fuellstand = async (id = tankId) =>
+    (await tuer.komponenteLaden(id))?.aktuell.werte['fuellstand'];
+  const posten = async () =>
+    (await tuer.mitVerlaufListe('kosten', 'kosten')).map(({ aktuell }) => aktuell.werte);
   return { ...boot, tankId, aktivitaetId, tippen, tanken, werteVon, fuellstand, posten };
 }
