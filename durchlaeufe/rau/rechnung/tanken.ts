@@ -63,23 +63,12 @@ async function beantworten(n: Nutzer, tank: string, liter: number, euro: number)
 
 /** Leads to the questions that nobody has answered yet. */
 async function nachtragen(n: Nutzer, datum: string, zeit: string): Promise<void> {
-  const { tuer } = n.telefon;
-  const tage = await tuer.abschnittStaende(n.akte.reiseId);
+  const tage = await n.telefon.tuer.abschnittStaende(n.akte.reiseId);
   const tag = tage.find(({ aktuell }) => aktuell.werte.datum === datum);
   await n.telefon.oeffnen(`#/tagesabschnitt/${tag?.objekt.id}`);
   await n.tippen('Nachtragen');
   n.telefon.fuellen({ Art: 'Ver- und Entsorgung', Uhrzeit: zeit });
   await n.telefon.tippen('Speichern');
-  const ereignisse = await tuer.ereignisStaende(n.akte.reiseId);
-  const offenes = ereignisse.findLast(({ aktuell: { werte } }) => {
-    return (
-      werte.datum === datum &&
-      werte.zeit === zeit &&
-      werte.zeitHerkunft === 'hand' &&
-      !werte['tankGebucht']
-    );
-  });
-  await n.telefon.oeffnen(`#/ereignis/${offenes?.objekt.id}`);
   await n.telefon.tippen('Fragen beantworten');
 }
 
