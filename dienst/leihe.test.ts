@@ -235,6 +235,33 @@ describe('what is shown', () => {
     expect((kontrollen as Json[]).map(({ status }) => status)).not.toContain('aktiv');
   });
 
+  test('a control code that was taken back shows nothing any more, and only that one', async () => {
+    const freigabe = await verliehen();
+    const annas = () => annaRuft('POST /kontrolle/erstellen', { fahrzeugId: 'fz-1', stunden: 24 });
+    const kims = () => kimRuft('POST /geteilt/kontrolle', { freigabe, stunden: 24 });
+    const [eigener, bleibender, geliehener, zweiter] = [
+      (await annas()).json,
+      (await annas()).json,
+      (await kims()).json,
+      (await kims()).json,
+    ];
+    const lesen = async ({ code }: Json) => [
+      (await dienst.rufen(`GET /kontrolle/lesen?code=${code}`)).status,
+      (await dienst.rufen(`GET /kontrolle/datei?code=${code}&id=da-1`)).status,
+    ];
+    for (const [ruft, { id }, status] of [
+      [kimRuft, bleibender, 400],
+      [annaRuft, eigener, 200],
+      [annaRuft, geliehener, 200],
+      [kimRuft, zweiter, 200],
+    ] as const) {
+      expect((await ruft('POST /kontrolle/widerrufen', { id })).status).toBe(status);
+    }
+    expect(await lesen(bleibender)).toEqual([200, 200]);
+    for (const code of [eigener, geliehener, zweiter])
+      expect(await lesen(code)).toEqual([404, 404]);
+  });
+
   test('nobody else learns where a photo was taken', async () => {
     const foto = kameranotizen();
     await dienst.rufen('PUT /datei?tabelle=dateien&id=da-1', { token: anna, body: foto });
