@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
+import { lizenzen } from './werkzeug/lizenzen.ts';
 import { offlineWorker } from './werkzeug/offline.ts';
 import { texterkennung } from './werkzeug/texterkennung.ts';
 
@@ -30,7 +31,7 @@ export default defineConfig({
     },
     chunkSizeWarningLimit: 1000,
   },
-  plugins: [texterkennung(), offlineWorker()],
+  plugins: [texterkennung(), lizenzen(), offlineWorker()],
 });
 
 /** What comes right behind the start page is one file. */

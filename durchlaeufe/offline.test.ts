@@ -34,6 +34,19 @@ test('after the first visit the application starts without a network', async () 
   });
 });
 
+test('the licences of all packages that are served can be read, also without a network', async () => {
+  const { dependencies } = JSON.parse(await readFile('package.json', 'utf8'));
+  // Of the account service.
+  const { libsql: _, ...ausgelieferte } = dependencies;
+  await mitAnwendung(async ({ seite, adresse, netz, offlineBereit }) => {
+    await offlineBereit();
+    await netz(false);
+    await seite.goto(`${adresse}lizenzen.txt`);
+    const zeilen = (await seite.locator('body').innerText()).split('\n');
+    expect(zeilen).toEqual(expect.arrayContaining(Object.keys(ausgelieferte)));
+  });
+});
+
 test('what two updates close together have left of an older build keeps nobody from starting', async () => {
   await mitAnwendung(async ({ seite, netz, offlineBereit }) => {
     await offlineBereit();

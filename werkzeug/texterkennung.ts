@@ -30,7 +30,11 @@ export function texterkennung(): Plugin {
     name: 'drovalin-texterkennung',
     config: () => ({ define: { TEXTERKENNUNG: JSON.stringify(TEXTERKENNUNG) } }),
     generateBundle() {
-      for (const [fileName, source] of dateien) this.emitFile({ type: 'asset', fileName, source });
+      for (const datei of DATEIEN) {
+        const [fileName, originalFileName] = [`${ordner}/${basename(datei)}`, pfadVon(datei)];
+        const source = dateien.get(fileName) ?? '';
+        this.emitFile({ type: 'asset', fileName, originalFileName, source });
+      }
     },
     configureServer({ middlewares }) {
       middlewares.use((anfrage, antwort, weiter) => {
