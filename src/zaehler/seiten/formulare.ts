@@ -77,11 +77,18 @@ export async function zaehlerFormular(
 export async function standFormular(id: string): Promise<void> {
   const geladen = await daten().zaehlerLaden(id);
   if (!geladen) return nichtGefunden('Zähler nicht gefunden');
-  const { stand, einheit } = geladen;
+  const { stand, einheit, fahrzeug } = geladen;
   const ersatz = await daten().ersatzFuer(geladen.zaehler);
+  // What a borrower reads off a new one goes home into this one of the owner's all the same.
+  const neuerHilft = stand && !ersatz && !fahrzeug.geliehen;
   const titel = 'Neuen Stand eintragen';
   const zusaetze: Record<string, Partial<Feld>> = {
-    wert: { einheit },
+    wert: {
+      einheit,
+      ...(neuerHilft && {
+        hilfe: 'Ist der letzte Stand vertippt, lege einen neuen Zähler an.',
+      }),
+    },
     ...(stand && {
       datum: { hilfe: 'Ein niedrigerer Stand von früher lässt sich nicht nachtragen.' },
     }),

@@ -155,6 +155,25 @@ test('whoever adds a second odometer is asked whether it replaces the first', as
   expect((await tuer.streckenZaehler(fahrzeugId))?.bezeichnung).toBe('Kilometerstand');
 });
 
+test('whoever has mistyped a reading is led to a new counter, but for the first and on a borrowed vehicle', async () => {
+  const { tuer, fahrzeugId, zaehlerId } = await boot();
+  const anders = { bezeichnung: 'Logge' };
+  const leerer = gelungen(await tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', anders)).id;
+  const hilfe = async (id: string) => {
+    await oeffnen(`#/zaehler/${id}/stand`);
+    return texte('main')
+      .join()
+      .includes('Ist der letzte Stand vertippt, lege einen neuen Zähler an.');
+  };
+  expect([await hilfe(zaehlerId), await hilfe(leerer)]).toEqual([true, false]);
+  const fahrzeug = await tuer.speicher.holen('fahrzeuge', fahrzeugId);
+  await tuer.speicher.speichern('fahrzeuge', {
+    ...fahrzeug,
+    geliehen: { freigabeId: 'fg-1' },
+  } as never);
+  expect(await hilfe(zaehlerId)).toBe(false);
+});
+
 test('a counter that was replaced says so before somebody types its reading', async () => {
   const { tuer, uhr, fahrzeugId, motor, zaehlerId } = await boot();
   await oeffnen(`#/zaehler/${zaehlerId}/stand`);
@@ -165,6 +184,7 @@ test('a counter that was replaced says so before somebody types its reading', as
   await tuer.zaehlerStandEintragen(neuer, { wert: 0 });
   await oeffnen(`#/zaehler/${zaehlerId}/stand`);
   expect(texte('main').join()).toContain('Jetzt zählt „Austausch (Motor Backbord)“.');
+  expect(texte('main').join()).not.toContain('lege einen neuen Zähler an');
   expect(verweis('Zum neuen Zähler')).toBe(`#/zaehler/${neuer}`);
 });
 
