@@ -454,6 +454,19 @@ describe('what a borrower sends back', () => {
     });
   });
 
+  test.each([
+    ['gps', 'GPS-Strecke 40 km (Luftlinie von Punkt zu Punkt, 7 Punkte)', ' in „Beim Anwalt“'],
+    ['hand', 'Abgelesen in „Kiel“', ''],
+  ])(
+    'an older version names the trip of a reading by %s, and the owner never reads it',
+    async (quelle, anmerkung, reise) => {
+      const strecke = { zaehlerId: 'z-km', art: 'strecke', wert: 40, datum: '2026-07-10', quelle };
+      const plus = quelle === 'gps' ? 40 : null;
+      await staende({ ...strecke, id: 'zs-2', plus, notiz: anmerkung + reise });
+      expect((await saetzeVon(anna)).get('zs-2')).toMatchObject({ gast: { anmerkung } });
+    },
+  );
+
   test('a part of the borrower moves with him, and not back once the owner has moved it', async () => {
     const um = (minute: number) => ({ erstelltAm: `2026-07-10T09:0${minute}:00.000Z` });
     const zug = (nr: number, ziel: object) => ({

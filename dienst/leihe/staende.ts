@@ -5,6 +5,7 @@ import { alsTafel, alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
+import { ohneReise } from '../../src/zaehler/regeln/gpsnotiz.ts';
 import { nachgezaehlt } from '../../src/zaehler/regeln/nachzaehlen.ts';
 import { abgelesenMs, istAbgelesen, letzteAblesung } from '../../src/zaehler/regeln/schaetzung.ts';
 import { kurzstand, pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
@@ -40,8 +41,9 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
   const ablesung = { ...neuer, ...geprueft.ablesung, quelle: neuer.quelle ?? 'hand' };
   // A note of the owner's own is sealed with his keyword. This one is the borrower's, for him to read.
-  const notiz = alsText(stand['notiz']).slice(0, MAX_NOTIZ);
-  anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, ablesung);
+  const { notiz } = ohneReise({ ...neuer, notiz: alsText(stand['notiz']) });
+  const anmerkung = notiz.slice(0, MAX_NOTIZ);
+  anlegen({ ...a, gast: { ...a.gast, ...(anmerkung && { anmerkung }) } }, ziel, ablesung);
   const [, seither] = ablesung.gelesenUm ? mit(ablesung) : [];
   if (seither) anlegen(a, { ...ziel, id: neueId('zs') }, { ...seither, seither: true });
   return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };

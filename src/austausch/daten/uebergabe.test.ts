@@ -1,9 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import { BREITE, kameranotizen } from '../../papiere/beispiele/foto.ts';
+import { spurNeu } from '../../routen/regeln/routen/index.ts';
 import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import type { Kopf } from '../regeln/sicherung/index.ts';
 import { uebergabePruefen } from './uebergabePruefen.ts';
@@ -151,6 +153,34 @@ test('the new owner gets the whole technical history and nothing of the owner be
   expect(inhalt).not.toContain(BREITE);
   const [eigenes] = await alt.dokumenteFuerVorgang(boot.vorgang);
   expect(await inhaltVon(alt, eigenes?.dokument.id)).toContain(BREITE);
+});
+
+test('kilometres by GPS name no trip to the new owner, nor do those in the file of an older version', async () => {
+  const alt = neueTuer();
+  const reise = { fahrzeugArt: 'auto', bezeichnung: 'Beim Anwalt' };
+  const { id, fahrzeugId } = await laufendeReise(alt, reise);
+  const tacho = { bezeichnung: 'Tacho' };
+  const zaehler = await idVon(alt.zaehlerAnlegen(fahrzeugId, null, 'strecke', tacho));
+  const getippt = 'Im Autohaus in „Kiel“ abgelesen';
+  gelungen(await alt.zaehlerStandEintragen(zaehler, { wert: 1000, notiz: getippt }));
+  await alt.gpsSpurSpeichern(id, { ...spurNeu(), km: 40, punkte: 7 });
+  gelungen(await alt.gpsStreckeUebernehmen(id));
+  gelungen(await alt.fahrzeugAbgeben(fahrzeugId, { ...ABGABE, datum: alt.heute() }));
+  const eigener = await alt.neuesterStand(zaehler);
+  expect(eigener?.notiz).toContain('Anwalt');
+
+  const neu = neueTuer();
+  const gelesen = await neu.uebergabeLesen((await datei(alt, fahrzeugId)).bytes);
+  expect(JSON.stringify(gelesen.kopf)).not.toContain('Anwalt');
+  const staende = gelesen.kopf.tabellen['zaehlerstaende'] ?? [];
+  Object.assign(staende.find((stand) => stand.id === eigener?.id) ?? {}, eigener);
+  const auto = gelungen(await neu.uebergabeEinspielen(gelesen));
+  const [uebernommener] = await neu.zaehlerListe(auto.id);
+  const dort = await neu.zaehlerstaende(uebernommener?.zaehler.id ?? '');
+  expect(dort.map(({ notiz }) => notiz)).toEqual([
+    getippt,
+    'GPS-Strecke 40 km (Luftlinie von Punkt zu Punkt, 7 Punkte)',
+  ]);
 });
 
 test('on the same device a second vehicle comes only with consent, and lives a life of its own', async () => {

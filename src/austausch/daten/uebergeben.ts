@@ -9,6 +9,7 @@ import { hatWerte } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
 import { dateiOhneAufnahmeort } from '../../papiere/regeln/aufnahmeort.ts';
 import { bekommt } from '../../papiere/regeln/weitergabe.ts';
+import { ohneReise } from '../../zaehler/regeln/gpsnotiz.ts';
 import { Dateisammlung } from '../regeln/dateiinhalte.ts';
 import { dateiNameSauber } from '../regeln/dateiname.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
@@ -124,7 +125,7 @@ async function technischeHistorie(
     komponenten: komponenten.map(ohneEigenes),
     komponenteneintraege: komponenteneintraege.map(ohneEigenes),
     zaehler: zaehler.map(ohneEigenes),
-    zaehlerstaende: zaehlerstaende.map(ohneEigenes),
+    zaehlerstaende: zaehlerstaende.map(ohneEigenes).map(ohneReise),
     fristen: fristen.map(ohneEigenes),
     durchfuehrungen: durchfuehrungen.map(ohneEigenes),
     vorgaenge: vorgaenge.map(ohneEigenes),

@@ -6,6 +6,8 @@ import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { hatWerte, neuester, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Adresse } from '../../../werkstatt/regeln/adresse.ts';
+import { ohneReise } from '../../../zaehler/regeln/gpsnotiz.ts';
+import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import { mitInhalt } from '../dateiinhalte.ts';
 import { ohneAndereFahrzeuge, ohneEigenes } from './eigenes.ts';
 import { fahrzeugVon, type GeleseneUebergabe, type Uebergabefahrzeug } from './kopf.ts';
@@ -78,6 +80,8 @@ export function uebernommenes(gelesen: GeleseneUebergabe, hier: Empfaenger): Ueb
         return neuerBesitz(eigene as Fahrzeug, gelesen, hier);
       case 'eintraege':
         return mitPassenderArt(ohneAndereFahrzeuge(eigene as Fahrzeugeintrag), gelesen, hier);
+      case 'zaehlerstaende':
+        return ohneReise(eigene as Zaehlerstand);
       case 'dateien':
         return mitInhalt(eigene, gelesen.dateien);
       default:

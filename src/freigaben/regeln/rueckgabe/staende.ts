@@ -3,6 +3,7 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
+import { ohneReise } from '../../../zaehler/regeln/gpsnotiz.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import { istSeither } from '../../../zaehler/regeln/nachzaehlen.ts';
 import { abgelesenMs, istAbgelesen, istGezaehlt } from '../../../zaehler/regeln/schaetzung.ts';
@@ -40,7 +41,7 @@ export function offeneStaende(
 ): Rueckstand[] {
   return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
-    const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = stand;
+    const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = ohneReise(stand);
     const { laufId, stopp, wieder } = stand;
     const start = stand.start ?? startZu(stand, laeufe);
     const gelesen = istAbgelesen(stand);
