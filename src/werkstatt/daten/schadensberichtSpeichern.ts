@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { alsText, aufgezaehlt, type Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   BERICHT_NICHT_GEFUNDEN,
   type Bericht,
@@ -112,7 +112,11 @@ const schadensberichtSpeichernDaten = abschnitt({
     fahrzeugId: string,
     werte: Bericht['werte'],
   ): Promise<Ergebnis<{ id: string }>> {
-    const ergebnis = await this.vorgangAnlegen(fahrzeugId, null, 'stoerung', stoerungAus(werte));
+    const fahrzeug = await this.speicher.holen('fahrzeuge', fahrzeugId);
+    // The owner of a borrowed vehicle gets this fault alone, and never the report.
+    const hergang = aufgezaehlt([fahrzeug?.geliehen && werte.schaden, werte.hergang], ' – ');
+    const angaben = stoerungAus({ ...werte, hergang });
+    const ergebnis = await this.vorgangAnlegen(fahrzeugId, null, 'stoerung', angaben);
     return ergebnis.ok
       ? ergebnis
       : absage({ allgemein: 'Die Störung zum Bericht konnte nicht angelegt werden.' });

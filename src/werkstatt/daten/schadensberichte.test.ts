@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import { vorhanden } from '../../logbuch/daten/beispiele/logbuch.ts';
 
 const WERTE = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
 const FOTO = new File(['x'], 'a.jpg', { type: 'image/jpeg' });
@@ -41,6 +42,22 @@ test('a report opens one fault, or hangs on the chosen one and shows its documen
     fahrzeug: { kennzeichen: 'HH-A 1' },
     werte: { datum: '2026-06-14', versicherung: 'HUK' },
   });
+});
+
+test.each([
+  ['of an own vehicle', {}, 'Steinschlag'],
+  [
+    'of a borrowed one, which goes home without it,',
+    { geliehen: { freigabeId: 'fg-1' } },
+    'Frontscheibe, 5 cm – Steinschlag',
+  ],
+])('the fault of a report %s tells what its owner has to know', async (_, leihe, beschreibung) => {
+  const { tuer, fz, bericht } = await auto();
+  const fahrzeug = vorhanden(await tuer.speicher.holen('fahrzeuge', fz));
+  await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, ...leihe });
+  const { id, vorgangId } = await bericht({ schaden: 'Frontscheibe, 5 cm' });
+  expect((await tuer.vorgangLaden(vorgangId))?.aktuell.werte).toMatchObject({ beschreibung });
+  expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Steinschlag');
 });
 
 test('the case of another vehicle is refused everywhere', async () => {
