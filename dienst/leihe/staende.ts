@@ -56,7 +56,7 @@ function angekommen(
   letzter: Zaehlerstand | null,
   stand: Tafel,
 ): Zaehlerstand {
-  const { plus, start, stopp, gelesenUm } = stand;
+  const { plus, start, stopp, gelesenUm, zuletztGefahren } = stand;
   const gezaehlt = typeof plus === 'number';
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']);
   const laufId = alsText(stand['laufId']);
@@ -74,6 +74,7 @@ function angekommen(
       wieder: { id: wiederId, start: zeitpunkt(a, wieder, 'start') },
     }),
     ...(gelesenUm ? um('gelesenUm') : {}),
+    ...(zuletztGefahren ? um('zuletztGefahren') : {}),
     ...(stand['seither'] === true && { seither: true }),
   };
 }
@@ -92,7 +93,8 @@ function fruehere(a: Annahme, neuer: Zaehlerstand): Zaehlerstand[] {
 
 function beginn(stand: Zaehlerstand): number {
   if (istAbgelesen(stand)) return abgelesenMs(stand);
-  return stand.start ? Date.parse(stand.start) : Number.POSITIVE_INFINITY;
+  const um = stand.start ?? stand.zuletztGefahren;
+  return um ? Date.parse(um) : Number.POSITIVE_INFINITY;
 }
 
 /** Who corrects a run takes back hours, but never more than he has added himself. */

@@ -61,7 +61,11 @@ async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<
   const km = gefahren < Routen.SPUR_MIN_KM ? 0 : runden(gefahren, 1);
   const wert = km ? runden(letzter.wert + gefahren, 1) : letzter.wert;
   const notiz = gpsNotiz(km, bisher.punkte, a.aktuell.werte.bezeichnung);
-  const ablesung = { wert, datum: tuer.heute(), notiz, quelle: 'gps' } as const;
+  const zuletztMs = Routen.zuletztGefahrenMs(bisher);
+  const ablesung = {
+    ...{ wert, datum: tuer.heute(), notiz, quelle: 'gps' as const },
+    ...(zuletztMs !== null && { zuletztGefahren: new Date(zuletztMs).toISOString() }),
+  };
   const spur = Routen.spurGeleert(bisher, Date.parse(jetzt));
   const dokument = { id: gpsSpurId(aktivitaetId), aktivitaetId, spur, geaendertAm: jetzt };
   // Together or not at all: a reading without the emptied track would add the same kilometres again.

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
@@ -604,6 +605,50 @@ describe('readings', () => {
     netz.uhr.weiter({ stunden: 25 });
     await kim.leihSynchronisieren({ erzwingen: true });
     expect((await kim.neuesterStand(id))?.wert).toBe(wert);
+  });
+
+  test.each<[string, number]>([
+    ['drives, takes over', 50_090],
+    ['drives, reads, takes over', 50_090],
+    ['drives, reads offline, takes over', 50_090],
+    ['drives, takes over, drives, takes over, reads', 50_180],
+    ['drives, reads, takes over, drives, takes over', 50_180],
+    // How much of the way the reading held is not known.
+    ['drives, reads, drives, takes over', 50_270],
+  ])('kilometres by GPS of the borrower, whose owner reads the counter: %s', async (tag, wert) => {
+    const id = await idVon(anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'Tacho' }));
+    let tacho = 50_000;
+    const ablesen = async () => gelungen(await anna.zaehlerStandEintragen(id, { wert: tacho }));
+    await ablesen();
+    gelungen(await anna.abgleichAusfuehren());
+    netz.uhr.weiter({ stunden: 25 });
+    await kim.leihSynchronisieren({ erzwingen: true });
+    const angaben = { fahrzeugId: leihboot, bezeichnung: 'Beim Anwalt' };
+    const { id: reise } = await laufendeReise(kim, angaben);
+    const schritte: Record<string, () => Promise<unknown>> = {
+      drives: async () => {
+        tacho += 90;
+        const spur = await kim.gpsSpurLesen(reise);
+        const mi = { ...spur.mi, [Math.floor(Date.parse(kim.jetzt()) / 60_000)]: 90 };
+        await kim.gpsSpurSpeichern(reise, { ...spur, km: spur.km + 90, punkte: 7, mi });
+      },
+      'takes over': async () => gelungen(await kim.gpsStreckeUebernehmen(reise)),
+      'reads offline': ablesen,
+      reads: async () => {
+        await ablesen();
+        gelungen(await anna.abgleichAusfuehren());
+      },
+    };
+    for (const schritt of tag.split(', ')) {
+      await schritte[schritt]?.();
+      netz.uhr.weiter({ minuten: 10 });
+    }
+    await kim.leihStaendeSenden();
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.neuesterStand(id))?.wert).toBe(wert);
+    expect(JSON.stringify(netz.anfragen)).not.toContain('Anwalt');
+    const [letzter] = (await kim.zaehlerLaden(id))?.staende ?? [];
+    expect(letzter).toMatchObject({ wert, notiz: expect.stringContaining('in „Beim Anwalt“') });
   });
 
   test('an engine that stops while its counter goes over to the owner’s loses no hour', async () => {

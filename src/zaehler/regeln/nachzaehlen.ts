@@ -1,7 +1,7 @@
 /**
  * What a counter shows once several devices have counted for it: what was read off last, and the time for
- * which the engine has run since. A run is known by its identifier, and over at its first stop or where a
- * correction says so. Time that several runs cover counts once.
+ * which the engine has run since, or the way driven. A run is known by its identifier, and over at its first
+ * stop or where a correction says so. Time that several runs cover counts once.
  */
 
 import { nachNr } from '../../kern/regeln/verlauf.ts';
@@ -52,7 +52,10 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
     if (laufId) merken(laufId, wieder ? { ...stand, quelle: 'schalter' } : stand);
     if (wieder) merken(wieder.id, { ...stand, start: wieder.start });
     // The counter of a heater has thousands of runs, and only the last readings are counted anew.
-    const neu = () => (laufId || istSeither(stand) ? gelaufen() - vorher : plus);
+    const neu = () => {
+      if (laufId || istSeither(stand)) return gelaufen() - vorher;
+      return istGefahrenBis(stand, gelesenMs) ? 0 : plus;
+    };
     const wert = fest ? stand.wert : runden(bisher + neu(), 2);
     ebenGelesen = false;
     gilt = wert === stand.wert ? stand : { ...stand, wert };
@@ -76,6 +79,14 @@ export function nachgezaehlt(staende: readonly Zaehlerstand[], ab: number): Zaeh
  */
 export function istSeither(stand: Zaehlerstand): boolean {
   return stand.seither || (istGezaehlt(stand) && !stand.laufId && !stand.gast);
+}
+
+/**
+ * Whether the counter showed these kilometres already when it was read. Of a way that went on after that
+ * nobody knows how much was new to it: that one counts as a whole, until the next reading.
+ */
+function istGefahrenBis({ zuletztGefahren }: Zaehlerstand, gelesenMs: number): boolean {
+  return zuletztGefahren !== undefined && Date.parse(zuletztGefahren) <= gelesenMs;
 }
 
 /** What is known of a run once a further reading has told of it. */

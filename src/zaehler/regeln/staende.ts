@@ -51,6 +51,8 @@ export interface Zaehlerstand extends Satz {
   readonly wieder?: Pick<Lauf, 'id' | 'start'>;
   /** Up to when it holds, where it came from a borrower, and so later. A run has its `stopp`. */
   readonly gelesenUm?: string;
+  /** When the last of its kilometres by GPS was driven, which may be long before they were taken over. */
+  readonly zuletztGefahren?: string;
   /** Of a borrower's: all that had run since the reading before, and no run of its own. */
   readonly seither?: true;
   readonly erstelltAm: string;
@@ -85,6 +87,7 @@ export interface Ablesung {
   readonly stopp?: string;
   /** The run that another device had begun within it. */
   readonly wieder?: Pick<Lauf, 'id' | 'start'>;
+  readonly zuletztGefahren?: string;
 }
 
 export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {

@@ -4,7 +4,7 @@ import { VERSCHLUSSFELDER } from '../../../konto/regeln/dienstform/ungesehen.ts'
 
 /**
  * What says nothing to the next owner: who borrowed the vehicle and what came back from whom, the
- * events, runs and costs of the owner before, and what only his keyword opens.
+ * events, runs, drives and costs of the owner before, and what only his keyword opens.
  */
 const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
   'gast',
@@ -18,6 +18,7 @@ const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
   'nichtWeil',
   'ereignisId',
   'laufId',
+  'zuletztGefahren',
   'kostenId',
   ...VERSCHLUSSFELDER,
 ]);

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { type Spur, spurGeleert, spurNeu, spurPunkt, spurZusammen } from './spur.ts';
+import {
+  type Spur,
+  spurGeleert,
+  spurNeu,
+  spurPunkt,
+  spurZusammen,
+  zuletztGefahrenMs,
+} from './spur.ts';
 
 const MITTAG = Date.parse('2026-06-15T12:00');
 
@@ -59,4 +66,10 @@ test('what was taken over never comes back', () => {
   );
   expect(weiter.km).toBeCloseTo(0.5);
   expect(spurZusammen({ ...ganz, km: 10 }, weiter).km).toBe(0.5);
+});
+
+test('who parks and walks a few steps has driven last before that', () => {
+  const zuletzt = (mi: Spur['mi']) => zuletztGefahrenMs({ ...spurNeu(), km: 7, mi });
+  expect(zuletzt({ 5: 1, 6: 1, 40: 0.03 })).toBe(6 * 60_000);
+  expect(zuletzt({})).toBeNull();
 });

@@ -96,6 +96,18 @@ export function spurKmAb({ km, mi }: Spur, abMs: number): number {
   return Math.max(0, km - miSumme(Object.fromEntries(davor)));
 }
 
+/** The minute in which it was last driven; what comes after is too short to be a track. */
+export function zuletztGefahrenMs({ mi }: Spur): number | null {
+  let seither = 0;
+  const letzte = Object.entries(mi)
+    .sort(([a], [b]) => Number(b) - Number(a))
+    .find(([, km]) => {
+      seither += km;
+      return seither >= SPUR_MIN_KM;
+    });
+  return letzte ? Number(letzte[0]) * MINUTE_MS : null;
+}
+
 /**
  * What was driven since `vonMs` belongs to all the minutes that it took: a device that was dark for some
  * would otherwise hold in one minute what another has counted in each of them.
