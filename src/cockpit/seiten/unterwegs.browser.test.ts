@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
+import { neuerOrt } from '../../routen/daten/beispiele/fahrten.ts';
 import { gpx } from '../../routen/regeln/routen/index.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 
@@ -17,11 +18,7 @@ function nachtfahrt() {
     reise: { bisDatum: '2026-06-17' },
     async vorher(tuer, { id }) {
       gelungen(await tuer.routeImportieren(id, gpx('Nachtfahrt', [HAFEN, INSEL, HAFEN])));
-      const ort = ({ name, breite, laenge }: typeof HAFEN) =>
-        idVon(
-          tuer.ortAnlegen({ bezeichnung: name, positionBreite: breite, positionLaenge: laenge }),
-        );
-      const [hafen, insel] = [await ort(HAFEN), await ort(INSEL)];
+      const [hafen, insel] = [await neuerOrt(tuer, HAFEN), await neuerOrt(tuer, INSEL)];
       for (const [datum, startOrtId, zielOrtId] of [
         ['2026-06-15', hafen, insel],
         ['2026-06-16', insel, hafen],
@@ -68,4 +65,40 @@ test('a route that another device puts in place counts at once', async () => {
   gelungen(await t.tuer.routeImportieren(t.id, gpx('Umweg', umweg)));
   await autoSeiteErneuern();
   expect(kennzahlen()).toContain('Rest 99,3 km');
+});
+
+/** To the island, which lies 5.6 km north, and for which the trip is planned from 13:00. */
+function tagesausflug(fahrzeugArt: string) {
+  return imCockpit(fahrzeugArt, {
+    async vorher(tuer, { id, fahrzeugId }) {
+      const werte = { bezeichnung: 'Seestern', reisegeschwindigkeit: 10 };
+      gelungen(await tuer.fahrzeugAendern(fahrzeugId, werte));
+      const [startOrtId, zielOrtId] = [
+        await neuerOrt(tuer, HAFEN),
+        await neuerOrt(tuer, { ...INSEL, breite: 50.05 }),
+      ];
+      const tag = { datum: '2026-06-15', beginnZeit: '13:00', startOrtId, zielOrtId };
+      await idVon(tuer.abschnittAnlegen(id, tag));
+    },
+  });
+}
+
+test.each([
+  ['motorboot', 'Anlegen', 'Ablegen'],
+  ['flugzeug', 'Ankunft', 'Abfahrt'],
+])('the way home from a day trip (%s) does not lead to its goal', async (art, an, ab) => {
+  const t = await tagesausflug(art);
+  t.stehen();
+  await tippen(ab);
+  await t.fahren(10);
+  expect(kennzahlen()).toContain('Rest 0,0 km');
+  await tippen(an);
+  expect(kennzahlen()).toContain('Rest 0,0 km');
+  await warten(3600);
+  t.stehen();
+  await tippen(ab);
+  await t.fahren(6);
+  expect(kennzahlen().slice(0, 2)).toEqual(['ETA –', 'Rest –']);
+  await tippen(an);
+  expect(kennzahlen().slice(0, 2)).toEqual(['ETA –', 'Rest –']);
 });

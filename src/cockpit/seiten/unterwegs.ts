@@ -6,6 +6,7 @@ import type { Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import { beginntOderEndetFahrt } from '../../logbuch/regeln/logbuch/ankunft.ts';
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
 import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
@@ -22,7 +23,7 @@ let ziel: {
   readonly aktivitaetId: string;
   readonly status: Fahrzeugstatus | null;
   readonly basis: Etappenbasis | null;
-  /** For which days and which departure it was read, and for which the goal was chosen. */
+  /** For which days, stops and departure it was read, and for which the goal was chosen. */
   readonly gelesenFuer: string;
   readonly fuer?: string;
   readonly tagId?: string | null;
@@ -34,8 +35,11 @@ export async function zielVorbereiten(
   status: Fahrzeugstatus | null,
 ): Promise<void> {
   const aktivitaetId = lb.aktivitaet.aktivitaet.id;
+  const halte = lb.abschnitte
+    .flatMap(({ ereignisse }) => ereignisse)
+    .filter(({ artName }) => beginntOderEndetFahrt(artName));
   const wann = [lb.abschnitte.length, daten().heute(), seitWann(aktivitaetId, status)];
-  const gelesenFuer = [aktivitaetId, ...wann].join(' ');
+  const gelesenFuer = [aktivitaetId, halte.length, ...wann].join(' ');
   if (ziel?.gelesenFuer === gelesenFuer) {
     ziel = { ...ziel, status };
     return;

@@ -2,6 +2,7 @@
 
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
@@ -14,7 +15,7 @@ import { istVerlassen } from './etappen/verlassen.ts';
 import { type OrtKurz, ortKurz } from './ort.ts';
 import { type Wetterregel, wetterRegelStandard } from './routen/index.ts';
 import { NICHT_GEPLANT, type Tagesroute, tagRouteAufbereiten, tagViaListe } from './tagroute.ts';
-import { tagesendeOrt } from './unterwegs/tagesende.ts';
+import { type Tagesbesuch, tagesendeOrt } from './unterwegs/tagesende.ts';
 import { type Tagesenden, type Tagesstrecke, tagesstrecken } from './unterwegs/tagesstrecken.ts';
 import { routenKmh } from './wetter.ts';
 
@@ -23,6 +24,8 @@ export interface Etappenbasis {
   readonly ansicht: Routenansicht;
   /** In the order of their names. */
   readonly orte: ReadonlyMap<string, OrtKurz>;
+  /** By date; those that are only planned are no part of it. */
+  readonly besuche: ReadonlyMap<string, readonly Tagesbesuch[]>;
   /** By day; a hidden day has no places, but keeps its route and its stops. */
   readonly tagOrte: ReadonlyMap<string, Etappen.Tagesorte>;
   readonly tagRouten: ReadonlyMap<string, Tagesroute | null>;
@@ -46,11 +49,12 @@ export function etappenbasisAus(teile: {
   /** The document of each day's route, in the order of the days. */
   readonly dokumente: readonly (Dokument | null)[];
 }): Etappenbasis {
-  const { lb, ansicht, besuche, dokumente } = teile;
+  const { lb, ansicht, dokumente } = teile;
   const orte = orteNachId(teile.orte);
+  const besuche = besucheNachTag(teile.besuche);
   const jeTag = tagOrteAbleiten(lb, orte, besuche);
   const tage = lb.abschnitte.map(({ objekt: { id } }, i) => ({ id, dok: dokumente[i] }));
-  const basis = { lb, ansicht, orte, tagOrte: jeTag };
+  const basis = { lb, ansicht, orte, besuche, tagOrte: jeTag };
   return {
     ...basis,
     tagStrecken: tagStrecken(basis),
@@ -70,6 +74,12 @@ export function tagIn(
 
 export function tagOrte(b: Etappenbasis, x: Tag | undefined): Etappenorte {
   return mitOrten(b, (x && b.tagOrte.get(x.objekt.id)) ?? KEINE_ORTE);
+}
+
+/** Only such a trip lends its goal to its day. */
+export function istEintaegig({ aktivitaet }: LogbuchGeladen): boolean {
+  const { vonDatum, bisDatum } = aktivitaet.aktuell.werte;
+  return !bisDatum || bisDatum === vonDatum;
 }
 
 /** `anders` is a day that is to lead from and to other places than its own. */
@@ -125,16 +135,9 @@ export function planOrtIds({ aktivitaet }: LogbuchGeladen): string[] {
 function tagOrteAbleiten(
   lb: LogbuchGeladen,
   orte: ReadonlyMap<string, OrtKurz>,
-  besuche: readonly Besuchstand[],
+  besuche: Etappenbasis['besuche'],
 ) {
-  const { startOrtId, zielOrtId, vonDatum, bisDatum } = lb.aktivitaet.aktuell.werte;
-  const besuchte = besuche
-    .filter((besuch) => istBesucht(besuch) && !istAusgeblendet(besuch))
-    .map(({ aktuell: { werte } }) => ({
-      datum: werte['datum'],
-      zeit: alsText(werte['zeit']),
-      ortId: textOderNull(werte['ortId']),
-    }));
+  const { startOrtId, zielOrtId } = lb.aktivitaet.aktuell.werte;
   const letzterOrt = (stationen: readonly { zeit: string; ortId: string | null }[]) => {
     const folge = stationen
       .filter(({ ortId }) => ortId)
@@ -144,7 +147,7 @@ function tagOrteAbleiten(
   const tage = lb.abschnitte
     .filter(({ ausgeblendet }) => !ausgeblendet)
     .map(({ objekt, aktuell: { werte }, ereignisse }) => {
-      const eigene = besuchte.filter(({ datum }) => datum === werte.datum);
+      const eigene = besuche.get(werte.datum) ?? [];
       const wunschOrtId = letzterOrt(
         ereignisse.flatMap((e) =>
           e.art === 'ereignis' && !e.ausgeblendet ? { zeit: e.zeitpunkt, ortId: e.zielOrtId } : [],
@@ -161,8 +164,19 @@ function tagOrteAbleiten(
           .map(({ id }) => id),
       };
     });
-  const eintaegig = !bisDatum || bisDatum === vonDatum;
-  return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
+  const reise = { reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig: istEintaegig(lb) };
+  return Etappen.tagesOrte({ tage, ...reise });
+}
+
+function besucheNachTag(besuche: readonly Besuchstand[]): Etappenbasis['besuche'] {
+  const besuchte = besuche
+    .filter((besuch) => istBesucht(besuch) && !istAusgeblendet(besuch))
+    .map(({ aktuell: { werte } }) => ({
+      datum: alsText(werte['datum']),
+      zeit: alsText(werte['zeit']),
+      ortId: textOderNull(werte['ortId']),
+    }));
+  return gruppiere(besuchte, ({ datum }) => datum);
 }
 
 function mitOrten({ orte }: Pick<Etappenbasis, 'orte'>, tag: Etappen.Tagesorte): Etappenorte {

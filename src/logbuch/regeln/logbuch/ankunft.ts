@@ -11,3 +11,7 @@ export function istZielEreignis(name: unknown): boolean {
 export function istWeiterEreignis(name: unknown): boolean {
   return WEITER_EREIGNISSE.includes(alsText(name).toLowerCase());
 }
+
+export function beginntOderEndetFahrt(name: unknown): boolean {
+  return istZielEreignis(name) || istWeiterEreignis(name);
+}

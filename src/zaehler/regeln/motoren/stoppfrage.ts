@@ -1,6 +1,6 @@
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
-import { istWeiterEreignis, istZielEreignis } from '../../../logbuch/regeln/logbuch/ankunft.ts';
+import { beginntOderEndetFahrt, istZielEreignis } from '../../../logbuch/regeln/logbuch/ankunft.ts';
 import type { Fragestufe } from '../lauf.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';
 
@@ -124,10 +124,6 @@ function letzteAnkunft(ereignisse: readonly Fahrtereignis[], jetzt: string): Ank
     letztes = { id, name: artName, zeitpunkt, ms, vorMs };
   }
   return istZielEreignis(letztes?.name) ? letztes : null;
-}
-
-function beginntOderEndetFahrt(name: string): boolean {
-  return istZielEreignis(name) || istWeiterEreignis(name);
 }
 
 function wirdGefragt(motor: Motor, ankunft: Ankunft, stufe: Fragestufe): boolean {
