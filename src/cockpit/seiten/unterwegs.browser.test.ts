@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { fakt, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 import { neuerOrt } from '../../routen/daten/beispiele/fahrten.ts';
@@ -101,4 +101,15 @@ test.each([
   expect(kennzahlen().slice(0, 2)).toEqual(['ETA –', 'Rest –']);
   await tippen(an);
   expect(kennzahlen().slice(0, 2)).toEqual(['ETA –', 'Rest –']);
+});
+
+test('after the planned hour the cockpit says how long the way takes, and no arrival', async () => {
+  const t = await tagesausflug('motorboot');
+  t.stehen();
+  expect(kennzahlen()).toContain('ETA 13:33 Uhr');
+  await warten(3600 + 60);
+  t.stehen();
+  expect(kennzahlen()).toContain('ETA 34 min Fahrzeit');
+  await oeffnen(`#/tagesabschnitt/${gelungen(await t.tuer.heutigerTag(t.id)).abschnittId}`);
+  expect(fakt('Voraussichtliche Ankunft in Insel')).toContain('ca. 13:33 Uhr');
 });

@@ -67,7 +67,9 @@ export function cockpitEta(): Fahrt.Ankunft | null {
   if (!ziel?.kontext) return null;
   const { aktivitaetId, kontext } = ziel;
   const weg = gpsWeg.von(aktivitaetId)?.punkte ?? [];
-  return etaUnterwegs(kontext, weg, etaLive(aktivitaetId), jetztMs());
+  // Whoever has let the planned hour pass sets off at one that nobody knows.
+  const abfahrtMs = (kontext.abfahrtMs ?? 0) < jetztMs() ? null : kontext.abfahrtMs;
+  return etaUnterwegs({ ...kontext, abfahrtMs }, weg, etaLive(aktivitaetId), jetztMs());
 }
 
 /** Where a position lies on the route of a trip, by the way that was driven so far. */
