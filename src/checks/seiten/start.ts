@@ -1,4 +1,5 @@
 /** Why a check cannot start yet, and what it would send. */
+import { mitLesbarenTagen } from '../../aktivitaeten/seiten/pruefung/befunde.ts';
 import { absatz, hilfe, klappe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -36,7 +37,7 @@ export function vorschauKlappe(satz: string, vorschau: readonly string[], dazu: 
     h(
       'ul',
       null,
-      vorschau.map((text) => h('li', { text })),
+      vorschau.map((text) => h('li', { text: mitLesbarenTagen(text) })),
     ),
     hilfe(dazu),
   );

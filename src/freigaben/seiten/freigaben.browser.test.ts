@@ -72,8 +72,15 @@ test('an invitation is checked, warned of once, and then sent as it stands', asy
   setze('#vl-email', 'kim@example.org');
   setze('#vl-gast', 'Kim');
   await page.getByLabelText('Ich habe den Nachweis der Person gesehen.').click();
+  const bis = finde('#vl-bis').value;
+  setze('#vl-bis', '2027-06-16');
   senden.click();
-  await expect.poll(() => wurzel.textContent).toContain('Frist wird fällig: Rettungsinsel');
+  await expect.poll(() => wurzel.textContent).toContain('Spätestens bis 15.06.2027.');
+  setze('#vl-bis', bis);
+  senden.click();
+  await expect
+    .poll(() => wurzel.textContent)
+    .toContain('Frist wird fällig: Rettungsinsel (Zeit: fällig am 25.06.2026');
   expect(senden.disabled).toBe(true);
   // Another period needs another look.
   setze('#vl-bis', '2026-08-31');

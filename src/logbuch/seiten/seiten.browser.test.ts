@@ -11,7 +11,7 @@ import {
   texte,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
-import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
@@ -165,6 +165,24 @@ test('a day is added, checked, closed and changed, also from a form that has bec
   await tippen('Speichern', KORRIGIERT);
   expect(['Notiz', 'Tatsächliches Ziel'].map(fakt)).toEqual(['von nebenan', 'Laboe']);
   expect(texte('.verlauf li li')[0]).toBe('Startort des Tages: nicht angegeben → Kiel');
+});
+
+test('what was checked for a day names dates as people write them', async () => {
+  const { tuer, fahrzeugId, personId, heute } = await reise();
+  const art = await idVon(tuer.nachweisartAusVorschlag('DE_FEV_FUEHRERSCHEIN_EU'));
+  const datei = new File(['x'], 'scan.jpg');
+  await tuer.nachweisAnlegen('person', personId, art, { gueltigBis: '2026-06-17', datei });
+  await tuer.anforderungAnlegen(fahrzeugId, { bezeichnung: 'Klasse B', artIds: [art] });
+  await tuer.fristAnlegen(fahrzeugId, null, {
+    ...{ bezeichnung: 'Gasprüfung', kategorie: 'pruefung', zuletztAm: '2025-06-16' },
+    ...{ kalenderWert: '1', kalenderEinheit: 'jahre' },
+  });
+  await oeffnen(`#/tagesabschnitt/${await heute()}`);
+  await tippen('Prüfung jetzt festhalten', 'Die Prüfung ist für diesen Tag festgehalten.');
+  expect(texte('.pruefkasten .befund')).toEqual([
+    expect.stringMatching(/^Klasse B: .* gültig bis 17\.06\.2026\.$/),
+    expect.stringContaining('Zeit: fällig am 16.06.2026'),
+  ]);
 });
 
 test('a day is closed and read although its speed entry and its estimate fail', async () => {

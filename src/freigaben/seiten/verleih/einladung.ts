@@ -1,3 +1,4 @@
+import { mitLesbarenTagen } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
@@ -39,7 +40,9 @@ export function fahrzeugVerleihen(
     text: 'Prüfen und Einladung senden',
   });
 
-  const absagen = (fehler: Meldungen) => {
+  const absagen = (absage: Meldungen) => {
+    const texte = Object.entries(absage).map(([feld, text]) => [feld, mitLesbarenTagen(text)]);
+    const fehler: Meldungen = Object.fromEntries(texte);
     if (!formular.isConnected) return nichtGespeichert(fehler);
     felder.fehlerZeigen(fehler);
     formular
@@ -115,7 +118,7 @@ function vorherAnsehen(
     h(
       'ul',
       null,
-      liste.map(({ text }) => h('li', { text })),
+      liste.map(({ text }) => h('li', { text: mitLesbarenTagen(text) })),
     ),
     gesperrt
       ? h('p', {

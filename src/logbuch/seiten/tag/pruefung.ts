@@ -5,7 +5,11 @@ import {
 } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE, FRIST_ERG, jetztText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { fett } from '../../../aktivitaeten/seiten/bausteine.ts';
-import { befund, pruefgruppe } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
+import {
+  befund,
+  mitLesbarenTagen,
+  pruefgruppe,
+} from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, chip, hilfe, klappe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
@@ -63,7 +67,7 @@ export function festgehaltenAnsicht(stand: FestgehaltenePruefung): HTMLElement {
 }
 
 export function gruendeAnsicht({ gruende }: Pick<WechselPruefung, 'gruende'>): Kind {
-  return gruende.map(({ ergebnis, text }) => befund(ERG_KLASSE[ergebnis], text));
+  return gruende.map(({ ergebnis, text }) => befund(ERG_KLASSE[ergebnis], mitLesbarenTagen(text)));
 }
 
 function einzelheiten({
@@ -106,6 +110,6 @@ function fristenListe({ liste, gesamt }: Fristen): Kind {
   return liste.map(({ bezeichnung, status, wirkung, text }) => {
     const stand = staende.get(status) ?? FRIST_ERG.unbekannt;
     const folge = wirkung ? ` (Wirkung: ${labelVon(WIRKUNGEN, wirkung) ?? wirkung})` : '';
-    return befund(stand.klasse, `${bezeichnung}: ${stand.text}${folge}. ${text}`);
+    return befund(stand.klasse, `${bezeichnung}: ${stand.text}${folge}. ${mitLesbarenTagen(text)}`);
   });
 }
