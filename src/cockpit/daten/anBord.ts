@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { gpsPunkt, zuUngenau } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { MINUTE_MS } from '../../kern/regeln/zeit.ts';
 import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
@@ -13,7 +14,7 @@ export interface Abfahrt {
   /** What is known, or was said, of another one; nothing if neither. */
   readonly anBord: boolean | null;
   readonly zeitMs: number;
-  /** Where it was, if that was noted. */
+  /** Where it was, if that is known well enough. */
   readonly wo: Sichtung | null;
 }
 
@@ -25,14 +26,18 @@ const anBordDaten = abschnitt({
     const staende = await this.ereignisStaende(aktivitaetId, abschnittId);
     const stand = staende.find(({ objekt }) => objekt.id === id);
     if (!stand) return null;
-    const { geraetId, breite, laenge } = stand.aktuell.werte;
+    const { geraetId, breite, laenge, positionGenauigkeit } = stand.aktuell.werte;
     const hier = !geraetId || geraetId === (await this.geraetKennung());
     const gesagt = (await this.einstellungLesen('geraet'))?.anBord;
     const zeitMs = getipptMs(stand);
+    const wo =
+      istZahl(breite) && istZahl(laenge)
+        ? gpsPunkt({ breite, laenge, zeitMs, genauigkeit: positionGenauigkeit })
+        : null;
     return {
       ...{ id, hier, zeitMs },
       anBord: hier || (gesagt?.abfahrtId === id ? gesagt.ja : null),
-      wo: istZahl(breite) && istZahl(laenge) ? { breite, laenge, zeitMs } : null,
+      wo: wo && !zuUngenau(wo) ? wo : null,
     };
   },
 

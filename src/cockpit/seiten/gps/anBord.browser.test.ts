@@ -39,14 +39,14 @@ test('whoever looks from ashore records nothing, also from a bus, until he says 
 
   finde('.an-bord button').click();
   expect(t.zeile()).toContain('Aufzeichnung läuft');
-  await t.hierFahren(50.4, 4);
-  expect(t.punkte()).toBe(4);
+  await t.hierFahren(50.35, 4);
+  expect(t.punkte()).toBe(34);
   neueSeiten(t.tuer);
   await oeffnen('#/auswahl');
   await warten(3600);
   await oeffnen(t.adresse);
   await t.hierFahren(50.8, 4);
-  expect(t.punkte()).toBe(8);
+  expect(t.punkte()).toBe(38);
 });
 
 test('where a device is that looks at a vehicle that lies is nothing that others measure on from', async () => {
@@ -140,15 +140,16 @@ test('what the user says holds, also against a page that has read before what wa
   expect(t.zeile()).toBe('Aufzeichnung hier nicht Ich bin an Bord');
 });
 
-test('a device that stays where the vehicle has set off records nothing, whoever takes it along later', async () => {
+test('a device that stays where the vehicle has set off records nothing until somebody takes it along', async () => {
   const t = await andereFahren();
   for (let i = 0; i < 30; i++) await t.hierFahren(50, 1);
-  await t.hierFahren(50, 5);
-  expect([t.punkte(), t.zeile()]).toEqual([0, expect.stringContaining('hier nicht')]);
+  expect([t.punkte(), t.zeile()]).toEqual([0, expect.stringContaining('noch nicht')]);
+  await t.hierFahren(50, 12);
+  expect(t.zeile()).toContain('läuft');
 });
 
 test('where nothing is known of the vehicle, a device that moves tells where it is', async () => {
   const t = await andereFahren(null);
-  await t.hierFahren(50.2, 5);
-  expect(t.punkte()).toBe(5);
+  await t.hierFahren(50.2, 12);
+  expect(t.punkte()).toBe(12);
 });

@@ -4,6 +4,7 @@
  */
 import { gpsPunkt, LUECKE_MS, zuUngenau } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
+import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -12,33 +13,42 @@ import * as Fahrt from '../../regeln/fahrt/index.ts';
 import { gpsZeichnen } from '../live/zeichnen.ts';
 
 interface Aufzeichnung {
-  /** The way that is known so far, since an instant. */
-  readonly wegSeit: (abMs: number) => readonly Fahrt.Sichtung[];
-  readonly nachholen: (fixe: readonly GpsFix[]) => void;
+  /** Nothing while the way of this device does not show it. */
+  readonly faehrtMit: (eigene: readonly GpsFix[]) => boolean | null;
+  readonly nachtragen: (eigene: readonly GpsFix[]) => void;
 }
 
 interface Lage {
   readonly abfahrt: Abfahrt;
   readonly aufzeichnung: Aufzeichnung;
-  /** Nothing while it has not shown. */
   anBord: boolean | null;
   /** It holds until the vehicle arrives, or the user says otherwise. */
   entschieden: boolean;
 }
 
+/** Enough for each curve, and a day of it is small. */
+const TAKT_MS = 5000;
+
 /** None while nobody has said that the vehicle has set off. */
 let lage: Lage | null = null;
-/** Where this device itself was in the last minutes. */
+/** Where this device was since it looks at a trip, until all of that is recorded. */
 let eigene: readonly GpsFix[] = [];
+let reise: string | null = null;
 let bewegung = Fahrt.neu();
 
 export function anBordVergessen(): void {
   lage = null;
-  eigene = [];
+  reise = null;
   bewegung = Fahrt.neu();
 }
 
-export function anBordVorbereiten(abfahrt: Abfahrt | null, aufzeichnung: Aufzeichnung): void {
+export function anBordVorbereiten(
+  aktivitaetId: string,
+  abfahrt: Abfahrt | null,
+  aufzeichnung: Aufzeichnung,
+): void {
+  if (reise !== aktivitaetId) eigene = [];
+  reise = aktivitaetId;
   const bisher = lage?.abfahrt.id === abfahrt?.id ? lage : null;
   // What was decided here is newer than what a page has read.
   const bekannt = bisher?.entschieden ? bisher.anBord : (abfahrt?.anBord ?? null);
@@ -53,22 +63,25 @@ export function anBordVorbereiten(abfahrt: Abfahrt | null, aufzeichnung: Aufzeic
 export function anBordPruefen(): void {
   const punkt = gpsPunkt(gpsFix);
   if (!gpsFix || !punkt || zuUngenau(punkt)) return;
-  const { zeitMs } = gpsFix;
-  const davor = eigene.filter((fix) => fix.zeitMs < zeitMs && zeitMs - fix.zeitMs <= LUECKE_MS);
-  eigene = [...davor, gpsFix];
+  merken(gpsFix);
   bewegung = Fahrt.punkt(bewegung, gpsFix, '', false);
   if (!lage || lage.entschieden) return;
-  const { abfahrt, aufzeichnung } = lage;
-  const fahrzeug = Fahrt.gesehenSeit(abfahrt.wo, aufzeichnung.wegSeit(abfahrt.zeitMs));
-  lage.anBord = Fahrt.faehrtMit(eigene, fahrzeug);
-  if (!lage.anBord) return;
-  aufzeichnung.nachholen(davor);
-  anBordSagen(true);
+  lage.anBord = lage.aufzeichnung.faehrtMit(eigene);
+  if (lage.anBord) anBordSagen(true);
+}
+
+/** Whoever looks again after a while may have come there without the vehicle. */
+function merken(fix: GpsFix): void {
+  const davor = eigene.filter(({ zeitMs }) => zeitMs < fix.zeitMs && fix.zeitMs - zeitMs < TAG_MS);
+  const seitMs = fix.zeitMs - (davor.at(-1)?.zeitMs ?? 0);
+  if (lage?.anBord || seitMs > LUECKE_MS) eigene = [fix];
+  else if (seitMs >= TAKT_MS) eigene = [...davor, fix];
 }
 
 /** On a full device only this window knows it. */
 function anBordSagen(ja: boolean): void {
   if (!lage) return;
+  if (ja) lage.aufzeichnung.nachtragen(eigene);
   Object.assign(lage, { anBord: ja, entschieden: true });
   daten()
     .anBordMerken(lage.abfahrt.id, ja)
@@ -78,7 +91,6 @@ function anBordSagen(ja: boolean): void {
 
 export function anBordUmschalten(): void {
   tippSchreibt();
-  if (istAnBord() === null) lage?.aufzeichnung.nachholen(eigene);
   anBordSagen(!istAnBord());
 }
 

@@ -1,6 +1,6 @@
 /** What the position watch records on one activity at a time: distance, speed figures and way. */
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
-import { type Weg, wegPunkt, wegSeit, wegZusammen } from '../../../karte/regeln/weg.ts';
+import { type Weg, wegNeu, wegPunkt, wegSeit, wegZusammen } from '../../../karte/regeln/weg.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
@@ -24,6 +24,7 @@ export interface Bewegung {
 export const gpsSpur = new Mitschrift<Routen.Spur>({
   lesen: (id) => daten().gpsSpurLesen(id),
   speichern: (id, spur) => daten().gpsSpurSpeichern(id, spur),
+  neu: Routen.spurNeu,
   weiter: spurWeiter,
   zusammen: Routen.spurZusammen,
   geaendert: (alt, neu) => anders(alt, neu, 'km', 'verworfen', 'luecken', 'punkte'),
@@ -37,6 +38,7 @@ export const gpsFahrt: Mitschrift<Fahrt.Stand> = new Mitschrift<Fahrt.Stand>({
     // Another window may have recorded too, or closed the day: from then on it is a new drive.
     if (live) gpsFahrt.ersetzen(id, Fahrt.zusammen(live, gespeichert));
   },
+  neu: Fahrt.neu,
   weiter: Fahrt.punkt,
   zusammen: Fahrt.zusammen,
   geaendert: (alt, neu) => anders(alt, neu, 'km', 'startMs', 'verworfen', 'luecken'),
@@ -52,6 +54,7 @@ export const gpsWeg: Mitschrift<Weg> = new Mitschrift<Weg>({
       gpsWeg.ersetzen(id, wegZusammen(live, gespeichert));
     }
   },
+  neu: wegNeu,
   weiter: (weg, fix, welt, zaehlt) => (zaehlt ? wegPunkt(weg, fix, welt) : weg),
   zusammen: wegZusammen,
   geaendert: (alt, neu) => anders(alt, neu, 'punkte', 'verworfen'),
@@ -75,24 +78,20 @@ export async function aufzeichnungVorbereiten(
     gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
     gpsWeg.vorbereiten(id, welt, zeichnetAuf),
   ]);
-  anBordVorbereiten(abfahrt, {
-    wegSeit: (abMs) => wegSeit(gpsWeg.von(id), abMs),
-    nachholen: (fixe) => nachholen(id, fixe, abfahrt?.zeitMs ?? 0),
+  const mitfahrt = (eigene: readonly Ortung[]) => {
+    const abMs = abfahrt?.zeitMs ?? 0;
+    const gesehen = [...(abfahrt?.wo ? [abfahrt.wo] : []), ...wegSeit(gpsWeg.von(id), abMs)];
+    const seither = eigene.filter(({ zeitMs }) => zeitMs >= abMs);
+    return Fahrt.mitfahrt(seither, gesehen, welt);
+  };
+  anBordVorbereiten(id, abfahrt, {
+    faehrtMit: (eigene) => mitfahrt(eigene).anBord,
+    nachtragen(eigene) {
+      const { weg } = mitfahrt(eigene);
+      for (const mitschrift of ALLE) mitschrift.nachtragen(weg);
+    },
   });
   return { gpsInFahrt, zeichnetAuf };
-}
-
-/**
- * What was measured since the departure, while it was not clear that this device is aboard, from where the
- * others' record ends.
- */
-function nachholen(id: string, fixe: readonly Ortung[], abfahrtMs: number): void {
-  const [ende] = wegSeit(gpsWeg.von(id), 0).slice(-1);
-  const staende = [ende, gpsSpur.von(id)?.letzter, gpsFahrt.von(id)?.letzter];
-  const bisMs = Math.max(...staende.map((stand) => stand?.zeitMs ?? 0));
-  for (const fix of fixe.filter(({ zeitMs }) => zeitMs > bisMs && zeitMs >= abfahrtMs)) {
-    for (const mitschrift of ALLE) mitschrift.punkt(fix);
-  }
 }
 
 /** Each is a hook of its own, so that one that fails does not stop the others. */

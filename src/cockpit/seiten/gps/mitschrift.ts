@@ -4,6 +4,7 @@ import { jetztMs } from '../../../kern/seiten/zustand.ts';
 export interface Mitschriftart<T> {
   lesen(aktivitaetId: string): Promise<T>;
   speichern(aktivitaetId: string, stand: T): Promise<void>;
+  neu(): T;
   weiter(stand: T, fix: Ortung, welt: string, zaehlt: boolean): T;
   zusammen(live: T, gespeichert: T): T;
   /** A new last position alone is not worth a write. */
@@ -76,6 +77,16 @@ export class Mitschrift<T> {
     const live = this.liveVon(aktivitaetId);
     const gespeichert = live && (await this.art.lesen(aktivitaetId).catch(() => null));
     if (gespeichert) live.stand = this.art.zusammen(live.stand, gespeichert);
+  }
+
+  /** Joins what was measured before it counted, as if another device had recorded it. */
+  nachtragen(fixe: readonly Ortung[]): void {
+    const { art, live } = this;
+    if (!live) return;
+    const { welt, zaehlt } = live;
+    const dazu = fixe.reduce((stand, fix) => art.weiter(stand, fix, welt, zaehlt), art.neu());
+    live.stand = art.zusammen(live.stand, dazu);
+    live.ungesichert ||= zaehlt;
   }
 
   ersetzen(aktivitaetId: string, stand: T): void {
