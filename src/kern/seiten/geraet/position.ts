@@ -34,6 +34,11 @@ const VERSPAETET_MS = 5000;
 /** A device that tells where it is all the time has done so by then. */
 const LAUFEND_MS = 1500;
 
+/** A receiver that has been woken mostly knows its place by then. */
+const GROB_WARTET_MS = 10_000;
+/** In metres per second, as the fastest boats. */
+const SCHNELLSTENS = 26;
+
 const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
 
 /** The current page needs positions. The watch ends with the first page that does not ask. */
@@ -55,7 +60,7 @@ export function gpsStarten(): void {
 export function gpsErneuern(): void {
   if (!gpsFix || jetztMs() - gpsFix.zeitMs <= LAUFEND_MS || !beenden || Huelle.istHuelle()) return;
   beenden();
-  beenden = imBrowser({ ...GENAU, maximumAge: 0 });
+  beenden = imBrowser({ ...GENAU, maximumAge: 0 }, besseresZuerst());
 }
 
 export function gpsStoppen(): void {
@@ -153,12 +158,11 @@ function imHintergrund(): () => void {
   return stoppen;
 }
 
-function imBrowser(wie = GENAU): (() => void) | null {
+function imBrowser(wie = GENAU, annehmen = ausBrowser): (() => void) | null {
   try {
     const dienst = navigator.geolocation;
     const kennung = dienst.watchPosition(
-      ({ coords: c }) =>
-        gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading),
+      ({ coords }) => annehmen(coords),
       ({ code }) => gpsFehlerAnnehmen(code === GeolocationPositionError.PERMISSION_DENIED),
       wie,
     );
@@ -167,6 +171,37 @@ function imBrowser(wie = GENAU): (() => void) | null {
     gpsStatus = 'fehlt';
     return null;
   }
+}
+
+function ausBrowser(c: GeolocationCoordinates, genauigkeit = c.accuracy): void {
+  gpsPunktAnnehmen(c.latitude, c.longitude, genauigkeit, c.speed, null, c.heading);
+}
+
+/**
+ * Many phones begin a new watch with a place that is kilometres off. An answer that tells less than is known
+ * waits, and counts only if nothing better has come.
+ */
+function besseresZuerst(): (ort: GeolocationCoordinates) => void {
+  const vorher = gpsFix;
+  let grob: { readonly ort: GeolocationCoordinates; readonly kamMs: number } | null = null;
+  const zaehlen = () => {
+    if (!grob || !beenden || gpsFix !== vorher) return;
+    ausBrowser(grob.ort, umkreisM(grob.ort.accuracy, grob.kamMs));
+  };
+  return (ort) => {
+    const bekannt = gpsFix === vorher ? gpsFrisch(vorher, jetztMs()) : null;
+    if (!bekannt || ort.accuracy <= umkreisM(bekannt.genauigkeit, bekannt.zeitMs)) {
+      ausBrowser(ort);
+      return;
+    }
+    if (!grob) setTimeout(zaehlen, GROB_WARTET_MS);
+    grob = { ort, kamMs: jetztMs() };
+  };
+}
+
+/** Around a place that was measured then, as far as a boat may have gone since. */
+function umkreisM(genauigkeit: number | null, zeitMs: number): number {
+  return (genauigkeit ?? 0) + (Math.abs(jetztMs() - zeitMs) / 1000) * SCHNELLSTENS;
 }
 
 /**

@@ -316,6 +316,52 @@ test.each([6, 60])(
   },
 );
 
+test('a phone that begins with a rough place leads back by the better one that is known', async () => {
+  const { gps } = await aufSee();
+  gps.stilliegen({ ...WEITER, genauigkeit: 2000 });
+  await warten(6);
+  await druecken();
+  expect(kopf()).toContain('| Entfernung 0 m |');
+  await warten(3);
+  gps.fix({ ...FALL, breite: 54.20675 });
+  expect(kopf()).toContain('| Entfernung 111 m |');
+  await warten(10);
+  expect(kopf()).toContain('| Entfernung 111 m |');
+  expect(mobLauf?.punkte.map(([breite]) => breite)).not.toContain(WEITER.breite);
+  gps.fix({ ...WEITER, genauigkeit: 2000 });
+  expect(kopf()).toContain('| Entfernung ±2,0 km 556 m |');
+});
+
+test('a rough place counts at once where nothing is known, and after a while where nothing better comes', async () => {
+  const { gps } = await aufSee();
+  gps.stilliegen({ ...WEITER, genauigkeit: 2000 });
+  await warten(6);
+  await druecken();
+  await warten(5);
+  gps.fix({ ...WEITER, breite: 54.21575, genauigkeit: 2000 });
+  expect(kopf()).toContain('| Entfernung vor 11 s 0 m |');
+  await warten(5);
+  expect(kopf()).toContain('| Entfernung ±2,1 km 1,1 km |');
+  gps.fix({ ...WEITER, genauigkeit: 2500 });
+  expect(kopf()).toContain('| Entfernung ±2,5 km 556 m |');
+  gps.stilliegen({ ...WEITER, genauigkeit: 9000 });
+  await warten(121);
+  knopf('Person gesichtet').click();
+  await bis(() => kopf().includes('| Entfernung ±9,0 km 556 m |'));
+});
+
+test('a position service that never answers again leaves the search with what is known', async () => {
+  const { gps } = await aufSee();
+  await warten(6);
+  await druecken();
+  await warten(20);
+  expect(kopf()).toContain('| Entfernung vor 26 s 0 m |');
+  gps.verlieren();
+  expect(kopf()).toContain('| Entfernung vor 26 s 0 m |');
+  await warten(100);
+  expect(kopf()).toContain('| Entfernung GPS sucht … |');
+});
+
 test('one that is woken for a sighting takes its next fix, and without one says how far it may be off', async () => {
   const { gps, werte } = await inSuche();
   await warten(60);
