@@ -5,6 +5,7 @@ import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
+import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import * as Baukasten from '../../logbuch/regeln/baukasten/index.ts';
 import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import { Testnetz } from './beispiele/dienst.ts';
@@ -404,6 +405,104 @@ test('a tank holds what both devices have filled in, and each refuelling what bo
     expect(await pegel(tuer)).toEqual([80, 100, 100]);
   }
   await inRuhe();
+});
+
+describe('the consumption of a tank', () => {
+  let tankId: string;
+  let reise: string;
+  let motor: string;
+
+  /** The engine burns 9 litres an hour, and both devices know the tank of 300 to be full. */
+  beforeEach(async () => {
+    const { id, fahrzeugId } = await laufendeReise(a, { bisDatum: '2026-06-21' });
+    reise = id;
+    const diesel = { bezeichnung: 'Diesel', ...tankMit('Diesel', 300, 200) };
+    tankId = await eingebaut(a, fahrzeugId, 'tank', diesel);
+    motor = await eingebaut(a, fahrzeugId, 'motor', {
+      ...{ bezeichnung: 'Motor', verbraucher: 'ja', stoff: 'Diesel', verbrauchAus: 'stunden' },
+      quellen: [tankId],
+    });
+    const zaehler = gelungen(await a.motorZaehler(fahrzeugId, motor)).id;
+    gelungen(await a.zaehlerStandEintragen(zaehler, { wert: 100 }));
+    const { fragen, wirkungen } = { ...Baukasten.vorlage('tanken') };
+    gelungen(await a.ereignisartAnlegen({ bezeichnung: 'Tanken', fragen, wirkungen }));
+    await tanken(a, '100');
+    await abgleichen(a, b);
+  });
+
+  const fahren = async (tuer: Daten, stunden: number) => {
+    gelungen(await tuer.motorStart(motor));
+    uhr.weiter({ stunden });
+    gelungen(await tuer.motorStopp(motor));
+  };
+  const tanken = async (tuer: Daten, menge: string, voll = 'ja') => {
+    uhr.weiter({ minuten: 3 });
+    const ereignis = await idVon(tuer.ereignisSchnell(reise, 'Tanken'));
+    const antworten = { tankId, voll, literpreis: '1,8', menge };
+    return idVon(tuer.ereignisAblaufAusfuehren(ereignis, antworten));
+  };
+  const angeben = async (tuer: Daten, fuellstand: number) => {
+    uhr.weiter({ minuten: 3 });
+    const { werte } = (await tuer.komponenteLaden(tankId))?.aktuell ?? {};
+    gelungen(await tuer.komponenteAendern(tankId, { ...werte, fuellstand }));
+  };
+
+  test.each<[string, number, () => Promise<void>]>([
+    [
+      'begins with the refuelling that only the other device knew of',
+      9,
+      async () => {
+        await fahren(a, 10);
+        await tanken(a, '90');
+        await fahren(b, 1);
+        await tanken(b, '9');
+      },
+    ],
+    [
+      'is that of the way to the pump where both have entered the one refuelling',
+      90,
+      async () => {
+        await fahren(a, 10);
+        await tanken(a, '90');
+        await tanken(b, '89,8');
+      },
+    ],
+    [
+      'outlives a level that was stated, until another one is known',
+      90,
+      async () => {
+        await fahren(a, 10);
+        await tanken(a, '90');
+        await angeben(a, 250);
+        await abgleichen(a, b);
+        await tanken(a, '20', 'nein');
+        await fahren(b, 1);
+        await tanken(b, '59');
+      },
+    ],
+  ])('%s', async (_, liter, tun) => {
+    await tun();
+    await abgleichen(a, b, a);
+    for (const tuer of [a, b]) {
+      const tank = await tuer.komponenteLaden(tankId);
+      const [gemessen] = await tuer.tanksGemessen(tank ? [tank] : []);
+      const { verbrauch, reichweite } = Tanken.tankwerte(gemessen?.aktuell.werte ?? {});
+      expect(Math.round(verbrauch?.liter ?? 0)).toBe(liter);
+      expect(Math.round(reichweite?.[0]?.wert ?? 0)).toBe(33);
+    }
+    await inRuhe();
+  });
+
+  test('gets no further entry where another device has only reckoned it again', async () => {
+    await fahren(a, 10);
+    const id = await tanken(a, '90');
+    await abgleichen(a, b);
+    const vorher = await a.verlaufVon('ereignis', id);
+    await tanken(a, '20');
+    await tanken(b, '9');
+    await abgleichen(a, b, a);
+    expect(await a.verlaufVon('ereignis', id)).toEqual(vorher);
+  });
 });
 
 test('a box of the trip that both devices open holds what is in it once', async () => {

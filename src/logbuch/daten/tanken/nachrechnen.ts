@@ -13,6 +13,7 @@ import {
   type Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import { kanonisch } from '../../../konto/regeln/dienstform/kanonisch.ts';
 import type { Auszug } from '../../regeln/auszug.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { Ereignisstand } from '../../regeln/saetze.ts';
@@ -29,6 +30,7 @@ import {
   tankMoment,
   tankVerbraucher,
   tankVorgangZeit,
+  vielleichtDoppelt,
 } from '../../regeln/tanken/tankereignis.ts';
 
 /** One event as it is about to be; without `werte` it leaves the chain. */
@@ -40,6 +42,7 @@ export interface Kettenaenderung {
 export interface Kettenplan {
   /** The new entries of the other events and of the tank. */
   readonly schreiben: Schreibeintrag[];
+  readonly vorgaenge: readonly Tanken.Tankvorgang[];
   readonly ergebnisse: Record<string, Tanken.Vorgangsergebnis>;
   readonly stand: Tanken.Tankstand | null;
   readonly tank: KomponenteMitEintraegen;
@@ -75,21 +78,20 @@ const tankketteDaten = abschnitt({
       this.tankMesser(fahrzeugId, tankId, ids, basis && standMoment(basis)),
     ]);
     const erstelltAm = gespeichert?.erstelltAm ?? this.jetzt();
+    const vorgaenge = kettenglieder(
+      werte ? [...ereignisse, { id, werte, erstelltAm }] : ereignisse,
+      tank.eintraege,
+    );
     const { stand, ergebnisse } = Tanken.kette({
       kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
-      basis,
-      vorgaenge: kettenglieder(
-        werte ? [...ereignisse, { id, werte, erstelltAm }] : ereignisse,
-        tank.eintraege,
-      ),
-      verbraucher,
-      messen,
+      ...{ basis, vorgaenge, verbraucher, messen },
     });
     const jetzt = this.jetzt();
     const amTank = tankeintrag(tank, stand, jetzt);
     const anEreignissen = andere.flatMap((e) => ereigniseintrag(e, ergebnisse[e.objekt.id], jetzt));
     const schreiben = [...anEreignissen, ...amTank];
-    return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
+    const tankNeu = amTank.length > 0;
+    return { ok: true, schreiben, vorgaenge, ergebnisse, stand, tank, tankNeu };
   },
 
   /**
@@ -164,9 +166,29 @@ declare module '../../../kern/daten/daten.ts' {
 async function neuePegel(tuer: Daten, { id, fahrzeugId }: Komponente): Promise<Schreibeintrag[]> {
   const kette = await tuer.tankKetteVorbereiten(fahrzeugId, id);
   if (!kette.ok || !(await allesBekannt(tuer, kette.tank))) return [];
-  const { schreiben, stand, tank } = kette;
-  const bleibt = stand?.fuellstand === tank.aktuell.werte['fuellstand'];
-  return schreiben.filter(({ tabelle }) => tabelle !== 'komponenteneintraege' || !bleibt);
+  const { schreiben, vorgaenge, tank } = kette;
+  const bisher = Tanken.tankstand(tank.aktuell.werte);
+  const stand = mitLetztemVerbrauch(kette.stand, tank);
+  const gleicherVerbrauch = (['liter', 'von', 'bis'] as const).every(
+    (feld) => stand?.verbrauch?.[feld] === bisher?.verbrauch?.[feld],
+  );
+  const bleibt =
+    stand?.fuellstand === bisher?.fuellstand && (gleicherVerbrauch || vielleichtDoppelt(vorgaenge));
+  return [
+    ...schreiben.filter(({ tabelle }) => tabelle !== 'komponenteneintraege'),
+    ...(bleibt ? [] : tankeintrag(tank, stand, tuer.jetzt())),
+  ];
+}
+
+/** Until the next one is known, the last consumption outlives a level that the user has stated. */
+function mitLetztemVerbrauch(
+  stand: Tanken.Tankstand | null,
+  { eintraege }: KomponenteMitEintraegen,
+): Tanken.Tankstand | null {
+  const angabe = eintraege.findLast(({ werte }) => Tanken.tankstand(werte)?.art === 'angegeben');
+  const { verbrauch } = Tanken.tankwerte(angabe?.werte ?? {});
+  if (!stand || stand.verbrauch || !verbrauch) return stand;
+  return { ...stand, verbrauch, reichweite: Tanken.reichweite(stand.fuellstand, verbrauch) };
 }
 
 /** A borrower or a former owner has filled the tank as well, and his trips are not here. */
@@ -224,12 +246,15 @@ function ereigniseintrag(
   return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
 }
 
-/** Hours and distance are measured anew on every page: for them alone no event gets an entry. */
+/**
+ * Hours and distance are measured anew on every page: for them alone no event gets an entry, nor for the
+ * order of the fields, which is another one in what comes from another device.
+ */
 function ohneMessung(werte: Werte): Werte {
   const uebrige = ohneHerkunft(werte);
   const verbrauch = Tanken.alsVerbrauch(uebrige['verbrauch']);
   return {
     ...uebrige,
-    verbrauch: verbrauch && Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
+    verbrauch: verbrauch && kanonisch(Tanken.mitMessung(verbrauch, { km: [], stunden: {} })),
   };
 }

@@ -110,6 +110,21 @@ export function kettenglieder(
     }));
 }
 
+/**
+ * Whether the last refuelling may be one from before, entered once more on another device: nearly the same
+ * litres within a day. What was used between the two would tell nothing.
+ */
+export function vielleichtDoppelt(vorgaenge: readonly Tanken.Tankvorgang[]): boolean {
+  const mengen = vorgaenge.flatMap(({ menge, geschehen }) =>
+    menge ? [{ menge, minute: weltMinute(geschehen) }] : [],
+  );
+  const letzte = mengen.pop();
+  return mengen.some(
+    ({ menge, minute }) =>
+      letzte && Math.abs(letzte.menge - menge) < 1 && letzte.minute - minute < 24 * 60,
+  );
+}
+
 /** The values of an event with what the chain has computed for it; without a result, with none. */
 export function mitKettenergebnis(
   werte: Werte,
