@@ -1,5 +1,6 @@
 /** What the counters of a vehicle say about a tank: between two moments, and at one. */
 
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import { ausgebautBis, findeKomponente } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
@@ -20,9 +21,14 @@ export interface Messbestand extends Laufbestand {
   readonly beimLeiher: readonly number[];
 }
 
+export interface Tankbestand extends Messbestand {
+  /** Into which tanks somebody has filled something since. */
+  readonly betankte: ReadonlySet<string | null>;
+}
+
 /** Only an engine drives: without one, the tank has no distance. */
 export function gemessen(
-  bestand: Messbestand,
+  bestand: Tankbestand,
   tankId: string,
   verbraucher: readonly string[],
   von: Ablesezeit,
@@ -57,22 +63,28 @@ export function gemessen(
   };
 }
 
-/** Whatever else fed a consumer then in the same supply; nobody can tell what came from where. */
+/**
+ * Whatever else fed a consumer then in the same supply; nobody can tell what came from where. A tank that
+ * has neither a level nor a refuelling, such as a spare canister, has fed nothing.
+ */
 function andereTanks(
-  bestand: Messbestand,
+  bestand: Tankbestand,
   id: string,
   tankId: string,
   von: Ablesezeit,
   bis: Ablesezeit,
-): string[] {
+): Record<string, string> {
   const daneben = versorgungenVon(bestand, id)
     .filter(({ quellen }) => quellen.includes(tankId))
     .flatMap(({ quellen }) => quellen.filter((quelle) => quelle !== tankId));
-  return Komponenten.aktive(bestand.komponenten)
+  const andere = Komponenten.aktive(bestand.komponenten)
     .filter((stand) => daneben.includes(stand.komponente.id) && !ausgebautBis(stand, von.tag))
     .filter(({ aktuell }) => alsText(aktuell.werte['eingebautAm']) <= bis.tag)
     .filter(({ komponente }) => Versorgung.istTank(komponente))
-    .map(({ komponente }) => komponente.id);
+    .filter(
+      (stand) => bestand.betankte.has(stand.komponente.id) || Tanken.tankstand(stand.aktuell.werte),
+    );
+  return Object.fromEntries(andere.map((stand) => [stand.komponente.id, nameVon(stand)]));
 }
 
 /** The readings that are kept with a level, for devices that still reckon with them. */

@@ -78,8 +78,17 @@ export function berechnen(tankung: Tankung): Tankergebnis {
     fuellstand,
     art: o.voll ? 'voll' : 'gerechnet',
     reichweite: reicht,
-    hinweise: reicht || bekannt?.auchAus ? hinweise : [...hinweise, HINWEIS.keineReichweite],
+    hinweise: reicht ? hinweise : [...hinweise, ...ohneReichweite(o, bekannt)],
   };
+}
+
+function ohneReichweite(o: Tankung, bekannt: Tankverbrauch | null | undefined): string[] {
+  if (!bekannt?.auchAus) return [HINWEIS.keineReichweite];
+  const { andereTanks = {} } = o.alt ? gemessen(o, o.alt) : {};
+  return o.verbraucher.flatMap(({ id, name }) => {
+    const tanks = Object.values(andereTanks[id] ?? {});
+    return tanks.length > 0 ? [HINWEIS.auchAus(name, tanks)] : [];
+  });
 }
 
 /** What was taken out since the last level has drawn from the tank until then, if it ran at all. */

@@ -27,6 +27,8 @@ export const HINWEIS = {
   nurGerechnet:
     'Der Füllstand ist nur gerechnet: letzter Stand plus Menge. Der Verbrauch dazwischen ist nicht abgezogen.',
   keineReichweite: 'Reichweite noch nicht gerechnet: Es gibt noch keinen Verbrauch.',
+  auchAus: (verbraucher: string, tanks: readonly string[]) =>
+    `Reichweite nicht gerechnet, Verbrauch nur je Tag: „${verbraucher}“ bezieht auch aus ${tanks.map((name) => `„${name}“`).join(', ')}. Was nur Reserve ist, wähle bei „${verbraucher}“ unter „Woher kommt es?“ ab.`,
   keineStrecke:
     'Verbrauch je Kilometer oder Seemeile nicht gerechnet: Der Kilometerzähler hat zu dieser Zeit keinen neuen Stand (kein Zähler, kein Stand oder nicht gewachsen).',
   keineStunden: (name: string) =>

@@ -11,8 +11,8 @@ export interface Messung {
   readonly km: readonly Spanne[];
   /** By consumer. */
   readonly stunden: Readonly<Record<string, readonly Spanne[]>>;
-  /** The other tanks from which a consumer drew as well, by consumer. */
-  readonly andereTanks?: Readonly<Record<string, readonly string[]>>;
+  /** The names of the other tanks from which a consumer drew as well, by consumer and tank. */
+  readonly andereTanks?: Readonly<Record<string, Readonly<Record<string, string>>>>;
   /** A borrower had the vehicle, and nobody knows what he has filled up. */
   readonly verliehen?: boolean;
 }
@@ -57,7 +57,9 @@ export function tankstandGemessen(stand: Tankstand, messen: Messen): Tankstand {
   const { verbrauch: alt, fuellstand, zeit, geschehen } = stand;
   if (!alt) return stand;
   const verbrauch = neuGemessen(alt, messen, alt.bis === zeit ? geschehen : null);
-  return { ...stand, verbrauch, reichweite: stand.reichweite && reichweite(fuellstand, verbrauch) };
+  // Another tank that kept it from being known may have been taken off the engine since.
+  const erwuenscht = stand.reichweite || alt.auchAus;
+  return { ...stand, verbrauch, reichweite: erwuenscht ? reichweite(fuellstand, verbrauch) : null };
 }
 
 /**
@@ -72,7 +74,9 @@ export function mitMessung(
 ): Tankverbrauch {
   const { km: _km, lProKm: _lProKm, lProSm: _lProSm, auchAus: _auchAus, ...uebriges } = verbrauch;
   const gefahren = gemeinsam(km);
-  const auchAus = [...new Set(verbrauch.einzeln.flatMap(({ id }) => andereTanks[id] ?? []))];
+  const auchAus = [
+    ...new Set(verbrauch.einzeln.flatMap(({ id }) => Object.keys(andereTanks[id] ?? {}))),
+  ];
   const geteilt = auchAus.length > 0;
   const jeTag = istZahl(liter) && istPositiv(tage) && { lProTag: runde(liter / tage, 2) };
   const strecke = gefahren > 0 && jeStrecke(liter, gefahren);

@@ -246,7 +246,7 @@ test('what one engine burns is told by both its tanks together, and by one as so
   await laufen(3);
   const { id, tank } = await volltanken('60');
   expect(tank).toMatchObject({
-    hinweise: [],
+    hinweise: [expect.stringContaining('„Motor“ bezieht auch aus „Reserve“.')],
     zeilen: [
       'Füllstand Diesel: 80 l (voll getankt).',
       expect.stringMatching(/^Verbrauch seit dem letzten Stand: 10 l in .* l je Tag/),
@@ -278,6 +278,35 @@ test('what one engine burns is told by both its tanks together, and by one as so
   const quellen = [tankId, await t.einbauen('tank', 'Neuer', neuer)];
   gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung, quellen }));
   expect(await verbrauch(allein.id)).toMatchObject({ einzeln: [{ lProStunde: 5 }] });
+});
+
+test.each([
+  ['was never filled', {}, false, true],
+  ['has a level', tankMit('Diesel', 20, 20), false, false],
+  ['was filled, to no known level', {}, true, false],
+])('beside a spare canister that %s', async (_, inhalt, betankt, bekannt) => {
+  const t = await unterwegs();
+  const { tuer, motor, tankId, laufen } = t;
+  const kanister = await t.einbauen('tank', 'Kanister', inhalt);
+  const speisen = async (...quellen: string[]) => {
+    const versorgung = { verbraucher: 'ja', stoff: 'Diesel', verbrauchAus: 'stunden', quellen };
+    gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung }));
+  };
+  const reichweite = async () => {
+    const tank = await tuer.komponenteLaden(tankId);
+    const [gemessen] = await tuer.tanksGemessen(tank ? [tank] : []);
+    return Tanken.tankwerte(gemessen?.aktuell.werte ?? {}).reichweite?.[0]?.wert;
+  };
+  await speisen(tankId, kanister);
+  await t.volltanken('50');
+  if (betankt) await t.tanken({ menge: '10', voll: 'ja', tankId: kanister });
+  await laufen(3);
+  const { tank } = await t.tanken({ menge: '15', voll: 'ja' });
+  const hinweis = expect.stringContaining('„Motor“ bezieht auch aus „Kanister“.');
+  expect(tank?.hinweise).toEqual(bekannt ? [] : [hinweis]);
+  expect(await reichweite()).toBe(bekannt ? 16 : undefined);
+  await speisen(tankId);
+  expect(await reichweite()).toBe(16);
 });
 
 test('what a borrower’s engine ran, and comes home late, counts no run of the owner twice', async () => {

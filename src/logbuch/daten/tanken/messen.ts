@@ -27,10 +27,11 @@ const tankmessungDaten = abschnitt({
     verbraucher: readonly string[],
     ab?: string | null,
   ): Promise<Tankmesser> {
-    const [bestand, marken] = await Promise.all([
+    const [zaehler, marken] = await Promise.all([
       this.messbestand(fahrzeugId, verbraucher),
       this.tankmarken(weltMinute(ab)),
     ]);
+    const bestand = { ...zaehler, betankte: new Set(marken.map((marke) => marke.tankId)) };
     const tankungen = marken
       .filter((marke) => marke.tankId === tankId)
       .map(({ id, geschehen }) => ({ id, ms: Date.parse(geschehen ?? '') }));
