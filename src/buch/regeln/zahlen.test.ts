@@ -45,6 +45,9 @@ test.each([
   ['one device saw less', ['8–12 10 km', '9–12 7 km'], '10 km'],
   ['one closed at noon', ['8–12 10 km', '16–18 10 km', '8–18 20 km'], '20 km'],
   ['one closed under way', ['8–12 10 km', '14–18 12 km', '8–15 13 km', '15–18 9 km'], '22 km'],
+  ['one took over the watch of the other', ['20–24 40 km', '23.8–30 60 km'], '100 km'],
+  ['one saw the departure alone', ['8–8.3 2 km', '8–18 90 km'], '90 km'],
+  ['one closed each day of a passage', ['8–20 65 km', '20–38 97 km', '8–38 163 km'], '162 km'],
 ])('of two devices that had not met, %s: %j', (_, eintraege, strecke) => {
   const um = (stunde: string) => Date.parse('2026-06-15T00:00Z') + Number(stunde) * 3_600_000;
   const rohEreignisse = eintraege.map((eintrag, i) => {

@@ -13,6 +13,14 @@ export interface Fahrt {
 
 type Fahrteintrag = Pick<Fahrt, 'wert'> & { readonly spanne: Zeitspanne | null };
 
+/** The best choice among the entries up to one: the last that it takes, and the choice before that. */
+interface Auswahl<F> {
+  readonly bis: Zeitspanne;
+  readonly wert: number;
+  readonly eintrag: F;
+  readonly davor: Auswahl<F> | undefined;
+}
+
 /** Distances of different units are never converted: each has its own sum. */
 export interface Fahrtsumme {
   readonly km: number;
@@ -34,24 +42,34 @@ export function fahrtAusText(text: string): Fahrt | null {
   };
 }
 
+/** Two devices never measure one way alike: by this, several entries of about the length of one outweigh it. */
+const GETEILT = 0.95;
+
 /**
  * Two devices that had not met may both have entered a drive, and ended it at different times. Of the
- * entries that overlap those count that together have seen most.
+ * entries that overlap those count that together have seen most, rather several than one, so that each day
+ * keeps its own.
  */
 export function ohneDoppelte<F extends Fahrteintrag>(eintraege: readonly F[]): F[] {
   const nachEnde = eintraege
     .flatMap((eintrag) => (eintrag.spanne ? [{ eintrag, ...eintrag.spanne }] : []))
     .sort((a, b) => a.schlussMs - b.schlussMs);
-  const beste: { readonly wert: number; readonly wahl: readonly F[] }[] = [{ wert: 0, wahl: [] }];
-  for (const [i, { eintrag, startMs }] of nachEnde.entries()) {
-    const davor = beste[nachEnde.findLastIndex((f, j) => j < i && f.schlussMs <= startMs) + 1];
-    const ohne = beste[i];
-    if (!davor || !ohne) continue;
-    const mit = { wert: davor.wert + eintrag.wert, wahl: [...davor.wahl, eintrag] };
-    beste.push(mit.wert >= ohne.wert ? mit : ohne);
+  const beste: Auswahl<F>[] = [];
+  for (const { eintrag, ...bis } of nachEnde) {
+    const davor = beste.findLast((eine) => folgt(bis, eine.bis));
+    const wert = (davor?.wert ?? 0) + eintrag.wert ** GETEILT;
+    const ohne = beste.at(-1);
+    beste.push(ohne && ohne.wert > wert ? { ...ohne, bis } : { bis, wert, eintrag, davor });
   }
-  const gewaehlt = new Set(beste.at(-1)?.wahl);
+  const gewaehlt = new Set<F>();
+  for (let eine = beste.at(-1); eine; eine = eine.davor) gewaehlt.add(eine.eintrag);
   return eintraege.filter((eintrag) => !eintrag.spanne || gewaehlt.has(eintrag));
+}
+
+/** At the change of the watch both devices record for a while. */
+function folgt(danach: Zeitspanne, davor: Zeitspanne): boolean {
+  const laengen = [danach, davor].map(({ startMs, schlussMs }) => schlussMs - startMs);
+  return davor.schlussMs - danach.startMs <= Math.min(...laengen) / 10;
 }
 
 export function fahrtsumme(fahrten: readonly Fahrt[]): Fahrtsumme {
