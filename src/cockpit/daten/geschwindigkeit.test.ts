@@ -3,6 +3,7 @@ import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import * as Rizirevov from '../../buch/regeln/rizirevov/index.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { Testnetz } from '../../konto/daten/beispiele/dienst.ts';
 import { unterwegs, vorhanden } from '../../logbuch/daten/beispiele/logbuch.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
@@ -209,9 +210,18 @@ test('two devices that recorded one drive apart count it once', async () => {
   }
   // Nothing is deleted: whoever hides the one finds the other.
   const { id: gezeigte } = vorhanden((await zeilen(handy, id))[0]);
-  const { werte } = vorhanden(await handy.ereignisLaden(gezeigte)).aktuell;
-  gelungen(await handy.ereignisAendern(gezeigte, { ...werte, ausgeblendet: 'ja' }));
+  const aendern = async (eine: string, neue: (text: unknown) => Rohwerte) => {
+    const { werte } = vorhanden(await handy.ereignisLaden(eine)).aktuell;
+    gelungen(await handy.ereignisAendern(eine, { ...werte, ...neue(werte.text) }));
+  };
+  await aendern(gezeigte, () => ({ ausgeblendet: 'ja' }));
   expect(await strecken(handy, id)).toEqual(['5,4 sm']);
+  await aendern(gezeigte, () => ({ ausgeblendet: 'nein' }));
+  const andere = (await handy.ereignisStaende(id)).find(({ objekt }) => objekt.id !== gezeigte);
+  await aendern(vorhanden(andere).objekt.id, (text) => ({ text: `${text} Delfine!` }));
+  expect((await zeilen(handy, id)).map(({ text }) => text)).toContainEqual(
+    expect.stringContaining('Delfine!'),
+  );
 });
 
 test('a device that learns from the logbook alone that the day was closed adds only the way home', async () => {

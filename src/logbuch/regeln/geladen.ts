@@ -160,7 +160,10 @@ function zeilenJeTag(
   return new Map(jeTag.map(([tagId, eigene]) => [tagId, eigene.map(({ zeile }) => zeile)]));
 }
 
-/** Devices that had not met may both tell of one drive. The lines are those that the travel book counts. */
+/**
+ * Devices that had not met may both tell of one drive. The lines are those that the travel book counts, and
+ * those in which somebody has written something himself.
+ */
 function ohneDoppelteFahrten(ereignisse: readonly Ereignisstand[]): Ereignisstand[] {
   const fahrten = ereignisse.filter(istSichtbar).flatMap((stand) => {
     const { werte } = stand.aktuell;
@@ -169,7 +172,9 @@ function ohneDoppelteFahrten(ereignisse: readonly Ereignisstand[]): Ereignisstan
   });
   const gezaehlte = new Set(ohneDoppelte(fahrten));
   const doppelte = new Set(
-    fahrten.filter((fahrt) => !gezaehlte.has(fahrt)).map(({ stand }) => stand),
+    fahrten
+      .filter((fahrt) => !gezaehlte.has(fahrt) && fahrt.stand.eintraege.length === 1)
+      .map(({ stand }) => stand),
   );
   return ereignisse.filter((stand) => !doppelte.has(stand));
 }
