@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fakt, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { fakt, finde, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 import { neuerOrt } from '../../routen/daten/beispiele/fahrten.ts';
@@ -54,6 +54,35 @@ test('a passage keeps its goal past midnight and through a restart, until it has
   ]);
   await tippen('Anlegen');
   expect(kennzahlen()).toContain('Rest 55,6 km');
+});
+
+test('whoever goes along has his figures at once, and at home the arrival is that of the boat', async () => {
+  const t = await nachtfahrt();
+  t.stehen();
+  expect(kennzahlen()).toContain('Rest 55,6 km');
+  const vonAnderen = { position: HAFEN, dazuWerte: { geraetId: 'ge-anderes' } };
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Ablegen', vonAnderen));
+  await autoSeiteErneuern();
+  expect(kennzahlen()).toContain('Rest –');
+  await t.fahren(2);
+  expect(kennzahlen()).toContain('Rest 54,5 km');
+  await t.fahren(14);
+  const wechselpunkt = () => finde('.wechselpunkt-zeile').hidden;
+  expect([...kennzahlen(), wechselpunkt()]).toEqual([
+    'ETA 12:49 Uhr',
+    'Rest 46,7 km',
+    'Gefahren 8,9 km',
+    false,
+  ]);
+  finde('.an-bord button').click();
+  await warten(60);
+  t.gps.fix({ breite: 50.3, laenge: 8 });
+  expect([...kennzahlen(), wechselpunkt()]).toEqual([
+    'ETA 12:49 Uhr',
+    'Rest –',
+    'Gefahren 8,9 km',
+    true,
+  ]);
 });
 
 test('a route that another device puts in place counts at once', async () => {

@@ -15,6 +15,7 @@ import { type Fahrtlage, stelleUnterwegs } from '../../routen/regeln/unterwegs/s
 import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
 import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
+import { fahrzeugAnderswo } from './gps/anBord.ts';
 import { gpsFahrt, gpsWeg } from './gps/aufzeichnung.ts';
 import { gpsZeichnen } from './live/zeichnen.ts';
 
@@ -78,16 +79,19 @@ export function stelleAufRoute(
   weg: Weg | null | undefined,
   position: Routen.Position,
 ): Fahrtlage | null {
+  if (fahrzeugAnderswo()) return null;
   const heute = ziel?.kontext?.routeId === id ? tagesstueck(ziel.kontext) : undefined;
   return stelleUnterwegs(punkte, weg?.punkte ?? [], position, jetztMs(), heute);
 }
 
 export function etaLive(aktivitaetId: string): Etappen.Livewerte {
-  const position = frischePosition();
   const stand = gpsFahrt.von(aktivitaetId);
-  if (!stand || stand.abgeschlossen) return { unterwegs: false, position };
+  const anderswo = stand && fahrzeugAnderswo();
+  const dort = anderswo?.zuletzt;
+  const position = anderswo ? null : frischePosition();
+  if (!stand || stand.abgeschlossen) return { unterwegs: !!dort, position, zuletzt: dort ?? null };
   const { gestartet, aktuellKmh } = Fahrt.werte(stand, jetztMs());
-  const zuletzt = stand.bezug ?? stand.letzter;
+  const zuletzt = dort ?? stand.bezug ?? stand.letzter;
   // While nothing is measured the day grows longer, but not its distance.
   const bisMs = position ? jetztMs() : (zuletzt?.zeitMs ?? 0);
   const { km, liegtMs } = wegLuecken(gpsWeg.von(aktivitaetId), stand.startMs ?? 0);
@@ -100,7 +104,7 @@ export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   const vorbei = Fahrt.standUeberNacht(stand, jetztMs());
   const tagKmh = vorbei ? null : Fahrt.werte(gefahren, bisMs).tagKmh;
   const { fahrendKmh } = Fahrt.werte(stand, bisMs);
-  return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
+  return { unterwegs: gestartet || !!dort, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
 }
 
 /** The speed that is proposed for a route follows what is measured. */
@@ -150,5 +154,6 @@ function seitWann(aktivitaetId: string, status: Fahrzeugstatus | null): string |
   const abfahrt = status?.stand.wirksam === 'in-fahrt' ? status.stand.seit : null;
   if (status && !abfahrt) return null;
   const [fahrt, weg] = [gpsFahrt.von(aktivitaetId), gpsWeg.von(aktivitaetId)];
-  return Fahrt.unterwegsSeit(abfahrt, fahrt, weg, frischePosition(), jetztMs());
+  const hier = fahrzeugAnderswo() ? null : frischePosition();
+  return Fahrt.unterwegsSeit(abfahrt, fahrt, weg, hier, jetztMs());
 }

@@ -7,15 +7,16 @@ import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Abfahrt } from '../../daten/anBord.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
 import { gpsZeichnen } from '../live/zeichnen.ts';
 
 interface Aufzeichnung {
-  /** Nothing while the way of this device does not show it. */
-  readonly faehrtMit: (eigene: readonly GpsFix[]) => boolean | null;
-  readonly nachtragen: (eigene: readonly GpsFix[]) => void;
+  readonly welt: string;
+  /** Where the vehicle was seen since its departure, the latest last. */
+  readonly gesehen: () => readonly Fahrt.Sichtung[];
+  readonly nachtragen: (weg: readonly Fahrt.Sichtung[]) => void;
 }
 
 interface Lage {
@@ -66,7 +67,7 @@ export function anBordPruefen(): void {
   merken(gpsFix);
   bewegung = Fahrt.punkt(bewegung, gpsFix, '', false);
   if (!lage || lage.entschieden) return;
-  lage.anBord = lage.aufzeichnung.faehrtMit(eigene);
+  lage.anBord = mitfahrt(lage).anBord;
   if (lage.anBord) anBordSagen(true);
 }
 
@@ -78,10 +79,15 @@ function merken(fix: GpsFix): void {
   else if (seitMs >= TAKT_MS) eigene = [...davor, fix];
 }
 
+function mitfahrt({ abfahrt, aufzeichnung: { welt, gesehen } }: Lage) {
+  const seither = eigene.filter(({ zeitMs }) => zeitMs >= abfahrt.zeitMs);
+  return Fahrt.mitfahrt(seither, gesehen(), welt);
+}
+
 /** On a full device only this window knows it. */
 function anBordSagen(ja: boolean): void {
   if (!lage) return;
-  if (ja) lage.aufzeichnung.nachtragen(eigene);
+  if (ja) lage.aufzeichnung.nachtragen(mitfahrt(lage).weg);
   Object.assign(lage, { anBord: ja, entschieden: true });
   daten()
     .anBordMerken(lage.abfahrt.id, ja)
@@ -96,6 +102,15 @@ export function anBordUmschalten(): void {
 
 export function istAnBord(): boolean | null {
   return lage ? lage.anBord : true;
+}
+
+/**
+ * A device ashore is no place to reckon from, nor is one that lies still and may be there: but where the
+ * vehicle was seen last, if it was. Nothing for who goes along.
+ */
+export function fahrzeugAnderswo(): { readonly zuletzt: Fahrt.Sichtung | undefined } | null {
+  const faehrt = (Fahrt.werte(bewegung, jetztMs()).aktuellKmh ?? 0) >= Fahrt.MIN_FAHR_KMH;
+  return !lage || (istAnBord() ?? faehrt) ? null : { zuletzt: lage.aufzeichnung.gesehen().at(-1) };
 }
 
 /** Another device has said that the vehicle has set off. Only the user can know better than what shows. */

@@ -78,16 +78,13 @@ export async function aufzeichnungVorbereiten(
     gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
     gpsWeg.vorbereiten(id, welt, zeichnetAuf),
   ]);
-  const mitfahrt = (eigene: readonly Ortung[]) => {
-    const abMs = abfahrt?.zeitMs ?? 0;
-    const gesehen = [...(abfahrt?.wo ? [abfahrt.wo] : []), ...wegSeit(gpsWeg.von(id), abMs)];
-    const seither = eigene.filter(({ zeitMs }) => zeitMs >= abMs);
-    return Fahrt.mitfahrt(seither, gesehen, welt);
-  };
   anBordVorbereiten(id, abfahrt, {
-    faehrtMit: (eigene) => mitfahrt(eigene).anBord,
-    nachtragen(eigene) {
-      const { weg } = mitfahrt(eigene);
+    welt,
+    gesehen: () => [
+      ...(abfahrt?.wo ? [abfahrt.wo] : []),
+      ...wegSeit(gpsWeg.von(id), abfahrt?.zeitMs ?? 0),
+    ],
+    nachtragen(weg) {
       for (const mitschrift of ALLE) mitschrift.nachtragen(weg);
     },
   });
