@@ -233,6 +233,36 @@ test('an aircraft records figures and way without a status, and no distance for 
   expect(position()).not.toContain('Strecke');
 });
 
+test('an aircraft that has landed records nothing until its next departure or the next day', async () => {
+  const t = await imCockpit('flugzeug', {
+    reise: { vonDatum: '2026-06-14', bisDatum: '2026-06-17' },
+  });
+  const gefahren = () => texte('.kennzahlen > *').at(-1);
+  t.stehen();
+  await t.fahren(4);
+  expect([gefahren(), texte('.aufbruch')]).toEqual(['Gefahren 2,2 km', []]);
+  await tippen('Abfahrt');
+  await t.fahren(4);
+  await tippen('Ankunft');
+  await t.fahren(4);
+  expect([gefahren(), texte('.aufbruch')]).toEqual([
+    'Gefahren 4,4 km',
+    ['Aufzeichnung beginnt mit „Abfahrt“ Seite „Knöpfe“'],
+  ]);
+  await tippen('Abfahrt');
+  await t.fahren(4);
+  expect(gefahren()).toBe('Gefahren 6,7 km');
+  vi.setSystemTime(Date.parse('2026-06-15T23:55'));
+  await tippen('Ankunft');
+  await oeffnen(`${t.adresse}/cockpit/notiz`);
+  const punkte = () => gpsWeg.von(t.id)?.punkte.length ?? 0;
+  const [bisher] = [punkte(), await t.fahren(4)];
+  expect(punkte()).toBe(bisher);
+  await warten(300);
+  await t.fahren(4);
+  expect(punkte()).toBe(bisher + 4);
+});
+
 test('in the shell the positions come from the background, with their own times', async () => {
   let empfaenger: Parameters<Positionsdienst['beobachten']>[1] | undefined;
   const dienst: Partial<Positionsdienst> = {

@@ -1,6 +1,6 @@
 import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
-import { spaeter } from '../../kern/seiten/ablauf/zeitgeber.ts';
-import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
+import { umMitternacht } from '../../kern/seiten/ablauf/zeitgeber.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
 import { abgesagt } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
@@ -12,8 +12,7 @@ import { cockpitNeuZeichnen } from './neuZeichnen.ts';
  * only says so: a new build would be the logbook, and would end the recording of whoever is still out.
  */
 export function tageswechselPlanen({ id, a }: Cockpitdaten, meldungen: HTMLElement): void {
-  const jetzt = jetztMs();
-  spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, () => {
+  umMitternacht(() => {
     const heute = daten().heute();
     const absage = cockpitAbsage(a, heute);
     if (dauertAn(a, heute)) cockpitNeuZeichnen(id);

@@ -4,13 +4,13 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Bauweise } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { weltMinute } from '../../kern/regeln/zeit.ts';
-import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
+import { lokalesDatum, MINUTE_MS, weltMinute } from '../../kern/regeln/zeit.ts';
+import { type Auszug, auszugAus, jeAktivitaet, minuteVon } from '../regeln/auszug.ts';
 import {
   type Fahrzeugstatus,
   fahrzeugstatusAus,
+  letzteBewegung,
   statusEntschieden,
-  unterwegsDurch,
 } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 import type { Ereignis, Ereignisart } from '../regeln/saetze.ts';
@@ -18,6 +18,8 @@ import type { Ereignis, Ereignisart } from '../regeln/saetze.ts';
 interface Auszugsoptionen extends Bauweise<Auszug> {
   readonly mitStornierten?: boolean;
   readonly jetzt?: string;
+  /** Only that of this activity. */
+  readonly reise?: string;
 }
 
 /** What the logbooks of all its years say about one vehicle. */
@@ -57,8 +59,20 @@ const logbuchDesFahrzeugs = abschnitt({
     // An aircraft has no status, but departs and arrives as a car does.
     const art = { welt: hatStatus(welt) ? welt : ('land' as const) };
     const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt, wie);
-    const abfahrt = unterwegsDurch(art.welt, arten, auszuege, jetzt);
-    return abfahrt && this.speicher.holen('ereignisse', abfahrt.id);
+    const letzte = letzteBewegung(art.welt, arten, auszuege, jetzt);
+    return letzte?.unterwegs ? this.speicher.holen('ereignisse', letzte.marke.id) : null;
+  },
+
+  /** Whether an aircraft has arrived on this trip today, and not departed again. No status says so. */
+  async heuteGelandet(aktivitaetId: string): Promise<boolean> {
+    const jetzt = this.jetzt();
+    const [arten, auszuege] = await Promise.all([
+      this.ereignisartenListe(),
+      this.logbuchAuszuege(null, { jetzt, reise: aktivitaetId }),
+    ]);
+    const letzte = letzteBewegung('land', arten, auszuege, jetzt);
+    if (!letzte || letzte.unterwegs) return false;
+    return lokalesDatum(minuteVon(letzte.marke) * MINUTE_MS) === this.heute();
   },
 
   /**
@@ -70,8 +84,8 @@ const logbuchDesFahrzeugs = abschnitt({
     fahrzeugId: string | null,
     optionen: Auszugsoptionen = {},
   ): Promise<Auszug[]> {
-    const { mitStornierten = false, jetzt = this.jetzt() } = optionen;
-    const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
+    const { mitStornierten = false, jetzt = this.jetzt(), reise } = optionen;
+    const ids = reise ? [reise] : await aktivitaetenVon(this, fahrzeugId, mitStornierten);
     const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
     const auszuege = await this.speicher.abgeleitet('auszug', ids, ableiten, optionen);
     if (auszuege.size < ids.length) this.auszuegeNachholen(fahrzeugId).catch(() => {});

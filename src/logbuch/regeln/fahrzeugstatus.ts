@@ -56,17 +56,17 @@ export function fahrzeugstatusAus(
   return { welt, hatStatus: Status.hatStatus(welt), stand, regeln, pruefe };
 }
 
-/** The last event, when it has taken the vehicle away from where journeys begin and end. */
-export function unterwegsDurch(
+/** The last event, and whether it has taken the vehicle away from where journeys begin and end. */
+export function letzteBewegung(
   welt: Welt,
   arten: readonly Ereignisart[],
   auszuege: readonly Auszug[],
   jetzt: string,
-): Statusmarke | null {
+): { readonly marke: Statusmarke; readonly unterwegs: boolean } | null {
   const { regelVon, namen, wirkt } = wirkung(welt, arten);
-  const letzte = letzteMarke(auszuege, jetzt, wirkt);
-  const regel = letzte && regelVon(namen.get(letzte.artId) ?? UNBEKANNT);
-  return regel && regel.danach !== Status.ANFANG.get(welt) ? letzte : null;
+  const marke = letzteMarke(auszuege, jetzt, wirkt);
+  const regel = marke && regelVon(namen.get(marke.artId) ?? UNBEKANNT);
+  return regel ? { marke, unterwegs: regel.danach !== Status.ANFANG.get(welt) } : null;
 }
 
 /** Which kinds move the status of a vehicle of this world, and how. */

@@ -4,6 +4,7 @@ import { type Weg, wegNeu, wegPunkt, wegSeit, wegZusammen } from '../../../karte
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
+import { umMitternacht } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
 import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
@@ -17,7 +18,7 @@ import { Mitschrift } from './mitschrift.ts';
 
 export interface Bewegung {
   readonly gpsInFahrt: boolean;
-  /** Under way, or without a status that could say otherwise, as in the air. */
+  /** Under way; in the air, where no status says so, always but after a landing until the next day. */
   readonly zeichnetAuf: boolean;
 }
 
@@ -64,12 +65,17 @@ const ALLE = [gpsSpur, gpsFahrt, gpsWeg];
 
 /** For the cockpit and the maps. The status decides what counts until one of them is built again. */
 export async function aufzeichnungVorbereiten(
-  { aktivitaet: { id }, fahrzeug }: AktivitaetGeladen,
+  a: AktivitaetGeladen,
   status: Ergebnis<Fahrzeugstatus> | null,
 ): Promise<Bewegung> {
+  const { fahrzeug } = a;
+  const { id } = a.aktivitaet;
   const hatStatus = !!status?.ok && status.hatStatus;
   const gpsInFahrt = hatStatus && status.stand.wirksam === 'in-fahrt';
-  const zeichnetAuf = gpsInFahrt || !hatStatus;
+  const gelandet = !hatStatus && (await daten().heuteGelandet(id));
+  const zeichnetAuf = gpsInFahrt || !(hatStatus || gelandet);
+  // Who flies on by the map that lay open overnight is recorded, whether he taps or not.
+  if (gelandet) umMitternacht(() => aufzeichnungVorbereiten(a, status).catch(() => {}));
   fahrzeugLiegtMerken(!zeichnetAuf);
   const { welt } = fahrzeug;
   const [abfahrt] = await Promise.all([

@@ -1,4 +1,5 @@
 /** Timers that end with their page. */
+import { jetztMs } from '../zustand.ts';
 import { beimVerlassen } from './zyklus.ts';
 
 const NACHSEHEN_MS = 60_000;
@@ -6,6 +7,11 @@ const NACHSEHEN_MS = 60_000;
 export function spaeter(ms: number, aufgabe: () => unknown): void {
   const zeitgeber = setTimeout(aufgabe, ms);
   beimVerlassen(() => clearTimeout(zeitgeber));
+}
+
+export function umMitternacht(aufgabe: () => unknown): void {
+  const jetzt = jetztMs();
+  spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, aufgabe);
 }
 
 /**
