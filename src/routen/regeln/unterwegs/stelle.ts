@@ -1,10 +1,9 @@
-import { winkel } from '../../../cockpit/regeln/seemann/geometrie.ts';
 import { WEG_LUECKE_MS, type WegPunkt } from '../../../karte/regeln/weg.ts';
+import { tempoKmh } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { NAHE_KM } from '../etappen/strecke.ts';
-import { abstandKm, kursNach } from '../routen/entfernung.ts';
+import { abstandKm } from '../routen/entfernung.ts';
 import { loteAufRoute, type Routenlage } from '../routen/lot.ts';
 import type { Position, Routenpunkt } from '../routen/punkt.ts';
-import { punktBeiKm } from '../routen/strecke.ts';
 import { HAFEN_KM } from './passagen.ts';
 
 /** What a day is to travel of the route, between two of its kilometres. */
@@ -13,20 +12,50 @@ export interface Tagesstueck {
   readonly bisKm: number;
 }
 
-/** About a kilometre tells where a vehicle is heading, and neither how it tacks nor how it swings at anchor. */
-const ZULETZT_KM = 0.9;
-/** Legs that meet at a corner are one way, and the nearer of them counts. */
-const BEISAMMEN_KM = 2;
-
 /** Where on its route a vehicle is, and whether it is known to have come the way that the route leads. */
 export interface Fahrtlage extends Routenlage {
   readonly folgtRoute: boolean;
 }
 
+/** How a vehicle came to a spot of its way from the one before. */
+interface Schritt {
+  readonly ort: Position;
+  readonly km: number;
+  readonly dauerMs: number;
+  readonly ungesehenMs: number;
+  /** From the spot to where it is now. */
+  readonly seitherKm: number;
+}
+
+/** A place on a leg that passes a spot, and how much further away it is than what counts as equally near. */
+interface Nachbar extends Routenlage {
+  readonly abseitsKm: number;
+}
+
+/** A place where the vehicle may have been, and how many kilometres speak against that. */
+interface Vermutung extends Routenlage {
+  readonly dagegenKm: number;
+  /** Where on the route it was about a kilometre earlier. */
+  readonly zuletztKm: number;
+}
+
+/** Over less than this, fixes tell no direction. */
+const SCHRITT_KM = 0.05;
+/** About a kilometre tells where a vehicle is heading, and neither how it tacks nor how it swings at anchor. */
+const RICHTUNG_KM = 1;
+/** With less between them, two legs are equally likely. */
+const GLEICH_KM = 0.05;
+/** What is possible but not likely decides only where nothing else does. */
+const KAUM_KM = 2 * GLEICH_KM;
+/** The longer ago, the less it says: a route may be travelled again. */
+const FRUEHER = 0.9;
+/** Legs that meet at a corner are one way. */
+const BEISAMMEN_KM = 2;
+
 /**
- * Where a vehicle is on its route. The way out and the way home may lie side by side: it is on the leg that
- * leads the way it has gone for the last kilometre, and where that leaves two, on today's. Nothing where that
- * leaves two as well.
+ * Where a vehicle is on its route. The way out and the way home may lie side by side: it is on the leg for
+ * which it had to go back, jump ahead or lie beside the route the least. Where another one is equally
+ * likely, it is on today's, and where that leaves two, nobody knows.
  */
 export function stelleUnterwegs(
   punkte: readonly Routenpunkt[],
@@ -35,25 +64,24 @@ export function stelleUnterwegs(
   zeitMs: number,
   heute: Tagesstueck = { vonKm: 0, bisKm: Number.POSITIVE_INFINITY },
 ): Fahrtlage | null {
-  const woher = zuletzt(weg, ort, zeitMs / 1000);
-  const fuehrtHierher = ({ km }: Routenlage) => {
-    if (woher === null) return true;
-    if (!woher) return Math.abs(km - heute.vonKm) <= BEISAMMEN_KM;
-    const bei = (stelle: number) => punktBeiKm(punkte, stelle) ?? ort;
-    const kurs = kursNach(bei(km - ZULETZT_KM), bei(km + ZULETZT_KM));
-    return Math.abs(winkel(kursNach(woher, ort), kurs)) < 90;
-  };
-  const istHeute = ({ km }: Routenlage) =>
-    km >= heute.vonKm - HAFEN_KM && km <= heute.bisKm + HAFEN_KM;
-  const neben = nebenan(loteAufRoute(punkte, ort), BEISAMMEN_KM);
-  const moegliche = wennMoeglich(
-    nebenan(wennMoeglich(neben, fuehrtHierher), HAFEN_KM / 2),
-    istHeute,
+  const [anfang, ...schritte] = rueckblick(weg, ort, zeitMs);
+  const kmh = Math.max(...schritte.map(({ km, dauerMs }) => tempoKmh(km, dauerMs)));
+  const vermutungen = schritte.reduce(
+    (vorher, schritt) =>
+      nachbarn(punkte, schritt.ort).map((dort) => gekommen(vorher, dort, schritt, kmh)),
+    nachbarn(punkte, anfang.ort).map((dort) => begonnen(dort, heute)),
   );
-  const [naechste, ...andere] = moegliche.toSorted((a, b) => a.abstandKm - b.abstandKm);
-  const unklar = andere.some(({ km }) => Math.abs(km - (naechste?.km ?? 0)) > BEISAMMEN_KM);
-  if (!naechste || (unklar && naechste.abstandKm <= NAHE_KM)) return null;
-  return { ...naechste, folgtRoute: woher !== null && fuehrtHierher(naechste) };
+  const wenigstensKm = Math.min(...vermutungen.map(({ dagegenKm }) => dagegenKm));
+  const gleiche = vermutungen.filter(({ dagegenKm }) => dagegenKm <= wenigstensKm + GLEICH_KM);
+  const heutige = gleiche.filter(
+    ({ km }) => km >= heute.vonKm - HAFEN_KM && km <= heute.bisKm + HAFEN_KM,
+  );
+  const [beste, ...andere] = (heutige.length > 0 ? heutige : gleiche).toSorted(
+    (a, b) => a.dagegenKm - b.dagegenKm,
+  );
+  const unklar = andere.some(({ km }) => Math.abs(km - (beste?.km ?? 0)) > BEISAMMEN_KM);
+  if (!beste || (unklar && beste.abstandKm <= NAHE_KM)) return null;
+  return { ...beste, folgtRoute: beste.zuletztKm <= beste.km };
 }
 
 /** Along the route of one day, what was driven on the days before is no part of it. */
@@ -62,37 +90,76 @@ export function wegAmTag(weg: readonly WegPunkt[], datum: string | undefined): r
   return weg.filter(([, , sekunden]) => sekunden >= ab);
 }
 
-/**
- * Where it was about a kilometre ago. Null where it has come from further away unseen, and nothing where it
- * has not gone so far yet.
- */
-function zuletzt(
+/** The way until now in few steps: each is as long as all that follow it. */
+function rueckblick(
   weg: readonly WegPunkt[],
   ort: Position,
-  sekunden: number,
-): Position | null | undefined {
-  let danach = { ...ort, sekunden };
-  for (let i = weg.length - 1; i >= 0; i--) {
-    const [breite, laenge, um] = weg[i] as WegPunkt;
-    const hier = { breite, laenge, sekunden: um };
-    const ungesehen = (danach.sekunden - um) * 1000 > WEG_LUECKE_MS;
-    if (ungesehen && abstandKm(hier, danach) >= ZULETZT_KM) return null;
-    if (abstandKm(hier, ort) >= ZULETZT_KM) return hier;
+  zeitMs: number,
+): [Schritt, ...Schritt[]] {
+  const nach = (spaeter: Position, seitherKm: number) => {
+    return { ort: spaeter, seitherKm, km: 0, dauerMs: 0, ungesehenMs: 0 };
+  };
+  const schritte: Schritt[] = [];
+  let [schritt, danach] = [nach(ort, 0), { ...ort, zeitMs }];
+  for (const [breite, laenge, sekunden] of weg.toReversed()) {
+    const hier = { breite, laenge, zeitMs: sekunden * 1000 };
+    const dauerMs = danach.zeitMs - hier.zeitMs;
+    schritt.km += abstandKm(hier, danach);
+    schritt.dauerMs += dauerMs;
+    if (dauerMs > WEG_LUECKE_MS) schritt.ungesehenMs += dauerMs;
     danach = hier;
+    if (schritt.km < Math.max(SCHRITT_KM, schritt.seitherKm)) continue;
+    schritte.push(schritt);
+    schritt = nach(hier, schritt.seitherKm + schritt.km);
   }
-  return undefined;
+  return [schritt, ...schritte.reverse()];
 }
 
-/** Those that lie hardly further away than the nearest. */
-function nebenan(lote: readonly Routenlage[], spielraumKm: number): readonly Routenlage[] {
-  const naechstes = Math.min(...lote.map((lot) => lot.abstandKm));
-  return lote.filter((lot) => lot.abstandKm <= 2 * naechstes + spielraumKm);
+function nachbarn(punkte: readonly Routenpunkt[], ort: Position): readonly Nachbar[] {
+  const lote = loteAufRoute(punkte, ort);
+  const gleichNahKm = 2 * Math.min(...lote.map((lot) => lot.abstandKm));
+  return lote
+    .map((lot) => ({ ...lot, abseitsKm: Math.max(0, lot.abstandKm - gleichNahKm) }))
+    .filter(({ abseitsKm }) => abseitsKm <= BEISAMMEN_KM);
 }
 
-function wennMoeglich(
-  lote: readonly Routenlage[],
-  gilt: (lot: Routenlage) => boolean,
-): readonly Routenlage[] {
-  const geltende = lote.filter(gilt);
-  return geltende.length > 0 ? geltende : lote;
+/** What is known of a way mostly begins where the day does. */
+function begonnen(dort: Nachbar, { vonKm }: Tagesstueck): Vermutung {
+  const dagegenKm = Math.abs(dort.km - vonKm) <= BEISAMMEN_KM ? 0 : KAUM_KM;
+  return { ...dort, dagegenKm, zuletztKm: dort.km };
+}
+
+/** From wherever it came most easily. */
+function gekommen(
+  vorher: readonly Vermutung[],
+  dort: Nachbar,
+  schritt: Schritt,
+  kmh: number,
+): Vermutung {
+  let [dagegenKm, zuletztKm] = [Number.POSITIVE_INFINITY, dort.km];
+  for (const von of vorher) {
+    const km = FRUEHER * von.dagegenKm + umwegKm(von, dort, schritt, kmh);
+    if (km < dagegenKm) [dagegenKm, zuletztKm] = [km, von.zuletztKm];
+  }
+  return {
+    ...dort,
+    dagegenKm: dagegenKm + Math.min(GLEICH_KM, dort.abseitsKm),
+    zuletztKm: schritt.seitherKm < RICHTUNG_KM ? zuletztKm : dort.km,
+  };
+}
+
+/** How far it had to go back or to jump ahead. Unseen, it may have gone on for as long as there was time. */
+function umwegKm(
+  von: Routenlage,
+  nach: Routenlage,
+  { km, ungesehenMs }: Schritt,
+  kmh: number,
+): number {
+  const voranKm = nach.km - von.km;
+  if (voranKm < 0) return Math.min(RICHTUNG_KM, -voranKm);
+  // Who is found where he was has most likely stayed there.
+  const ungesehenKm = km < RICHTUNG_KM ? 0 : (kmh * ungesehenMs) / 3_600_000;
+  // Who cuts a corner comes further along the route than he goes.
+  const weitKm = km + ungesehenKm + von.abstandKm + nach.abstandKm;
+  return Math.min(ungesehenMs > 0 ? KAUM_KM : RICHTUNG_KM, Math.max(0, voranKm - weitKm));
 }
