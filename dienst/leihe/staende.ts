@@ -1,9 +1,16 @@
 // Readings that a borrower took, set into the owner's counters.
 
 import { kannKennungSein, neueId } from '../../src/kern/regeln/kennung.ts';
-import { alsTafel, alsText } from '../../src/kern/regeln/werte.ts';
+import { alsTafel, alsText, istTafel } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
+import {
+  type Minuten,
+  minuteVon,
+  miSumme,
+  spurKmAb,
+  zuletztGefahrenMs,
+} from '../../src/routen/regeln/routen/spur.ts';
 import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
 import { ohneReise } from '../../src/zaehler/regeln/gpsnotiz.ts';
 import { nachgezaehlt } from '../../src/zaehler/regeln/nachzaehlen.ts';
@@ -56,7 +63,7 @@ function angekommen(
   letzter: Zaehlerstand | null,
   stand: Tafel,
 ): Zaehlerstand {
-  const { plus, start, stopp, gelesenUm, zuletztGefahren } = stand;
+  const { plus, start, stopp, gelesenUm, gefahren } = stand;
   const gezaehlt = typeof plus === 'number';
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']);
   const laufId = alsText(stand['laufId']);
@@ -74,8 +81,30 @@ function angekommen(
       wieder: { id: wiederId, start: zeitpunkt(a, wieder, 'start') },
     }),
     ...(gelesenUm ? um('gelesenUm') : {}),
-    ...(zuletztGefahren ? um('zuletztGefahren') : {}),
+    ...(gezaehlt && istTafel(gefahren) ? seitherGefahren(a, zaehlerId, plus, gefahren) : {}),
     ...(stand['seither'] === true && { seither: true }),
+  };
+}
+
+/** Without what the owner's last reading held already. When he drove how far, the borrower keeps to himself. */
+function seitherGefahren(
+  a: Annahme,
+  zaehlerId: string,
+  plus: number,
+  gefahren: Tafel,
+): Pick<Zaehlerstand, 'plus' | 'zuletztGefahren'> {
+  const bisJetzt = ([minute, km]: [string, unknown]) =>
+    typeof km === 'number' &&
+    Number(minute) > 0 &&
+    Number(minute) <= minuteVon(Date.parse(a.jetzt));
+  const mi = Object.fromEntries(Object.entries(gefahren).filter(bisJetzt)) as Minuten;
+  const zuletztMs = zuletztGefahrenMs(mi);
+  if (zuletztMs === null) return { plus };
+  const gelesen = abgelesenerAm(a, zaehlerId);
+  const seither = gelesen ? spurKmAb({ km: miSumme(mi), mi }, abgelesenMs(gelesen)) : plus;
+  return {
+    plus: runden(Math.min(plus, seither), 1),
+    zuletztGefahren: new Date(zuletztMs).toISOString(),
   };
 }
 

@@ -44,9 +44,10 @@ declare module '../../kern/daten/daten.ts' {
 
 async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<Uebernommen>> {
   const aktivitaetId = a.aktivitaet.id;
-  const [bisher, zaehler] = await Promise.all([
+  const [bisher, zaehler, fahrzeug] = await Promise.all([
     tuer.gpsSpurLesen(aktivitaetId),
     tuer.streckenZaehler(a.fahrzeug.id),
+    tuer.speicher.holen('fahrzeuge', a.fahrzeug.id),
   ]);
   if (!(bisher.km >= Routen.SPUR_MIN_KM)) {
     return absage({ allgemein: 'Es ist noch keine GPS-Strecke aufgezeichnet.' });
@@ -61,10 +62,10 @@ async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<
   const km = gefahren < Routen.SPUR_MIN_KM ? 0 : runden(gefahren, 1);
   const wert = km ? runden(letzter.wert + gefahren, 1) : letzter.wert;
   const notiz = gpsNotiz(km, bisher.punkte, a.aktuell.werte.bezeichnung);
-  const zuletztMs = Routen.zuletztGefahrenMs(bisher);
   const ablesung = {
     ...{ wert, datum: tuer.heute(), notiz, quelle: 'gps' as const },
-    ...(zuletztMs !== null && { zuletztGefahren: new Date(zuletztMs).toISOString() }),
+    // The owner may have read the counter on the way, which this device hears of only later.
+    ...(fahrzeug?.geliehen && { gefahren: Routen.zehnMinuten(bisher.mi) }),
   };
   const spur = Routen.spurGeleert(bisher, Date.parse(jetzt));
   const dokument = { id: gpsSpurId(aktivitaetId), aktivitaetId, spur, geaendertAm: jetzt };

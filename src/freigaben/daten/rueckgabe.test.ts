@@ -613,8 +613,7 @@ describe('readings', () => {
     ['drives, reads offline, takes over', 50_090],
     ['drives, takes over, drives, takes over, reads', 50_180],
     ['drives, reads, takes over, drives, takes over', 50_180],
-    // How much of the way the reading held is not known.
-    ['drives, reads, drives, takes over', 50_270],
+    ['drives, reads, drives, takes over', 50_180],
   ])('kilometres by GPS of the borrower, whose owner reads the counter: %s', async (tag, wert) => {
     const id = await idVon(anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'Tacho' }));
     let tacho = 50_000;
@@ -645,7 +644,9 @@ describe('readings', () => {
     }
     await kim.leihStaendeSenden();
     gelungen(await anna.abgleichAusfuehren());
-    expect((await anna.neuesterStand(id))?.wert).toBe(wert);
+    const beiAnna = await anna.neuesterStand(id);
+    expect(beiAnna?.wert).toBe(wert);
+    expect(beiAnna).not.toHaveProperty('gefahren');
     expect(JSON.stringify(netz.anfragen)).not.toContain('Anwalt');
     const [letzter] = (await kim.zaehlerLaden(id))?.staende ?? [];
     expect(letzter).toMatchObject({ wert, notiz: expect.stringContaining('in „Beim Anwalt“') });

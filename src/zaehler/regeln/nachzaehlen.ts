@@ -83,7 +83,7 @@ export function istSeither(stand: Zaehlerstand): boolean {
 
 /**
  * Whether the counter showed these kilometres already when it was read. Of a way that went on after that
- * nobody knows how much was new to it: that one counts as a whole, until the next reading.
+ * only the borrower knows how much was new to it: here it counts as a whole, until the next reading.
  */
 function istGefahrenBis({ zuletztGefahren }: Zaehlerstand, gelesenMs: number): boolean {
   return zuletztGefahren !== undefined && Date.parse(zuletztGefahren) <= gelesenMs;

@@ -51,7 +51,9 @@ export interface Zaehlerstand extends Satz {
   readonly wieder?: Pick<Lauf, 'id' | 'start'>;
   /** Up to when it holds, where it came from a borrower, and so later. A run has its `stopp`. */
   readonly gelesenUm?: string;
-  /** When the last of its kilometres by GPS was driven, which may be long before they were taken over. */
+  /** Of a borrower's by GPS: the kilometres of each ten minutes, by the first of them since 1970. */
+  readonly gefahren?: Readonly<Record<string, number>>;
+  /** All that the owner gets of that: when the last were driven, which may be long before their take-over. */
   readonly zuletztGefahren?: string;
   /** Of a borrower's: all that had run since the reading before, and no run of its own. */
   readonly seither?: true;
@@ -87,7 +89,7 @@ export interface Ablesung {
   readonly stopp?: string;
   /** The run that another device had begun within it. */
   readonly wieder?: Pick<Lauf, 'id' | 'start'>;
-  readonly zuletztGefahren?: string;
+  readonly gefahren?: Zaehlerstand['gefahren'];
 }
 
 export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {

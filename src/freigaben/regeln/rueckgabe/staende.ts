@@ -13,10 +13,7 @@ import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */
 export interface Rueckstand
   extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum' | 'erstelltAm'>,
-    Pick<
-      Zaehlerstand,
-      'laufId' | 'stopp' | 'wieder' | 'seither' | 'gelesenUm' | 'zuletztGefahren'
-    > {
+    Pick<Zaehlerstand, 'laufId' | 'stopp' | 'wieder' | 'seither' | 'gelesenUm' | 'gefahren'> {
   readonly komponenteId: string | null;
   readonly art: Zaehler['art'];
   /** Whose the counter is: one of the owner's is never made anew. */
@@ -45,7 +42,7 @@ export function offeneStaende(
   return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
     const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = ohneReise(stand);
-    const { laufId, stopp, wieder, zuletztGefahren } = stand;
+    const { laufId, stopp, wieder, gefahren } = stand;
     const start = stand.start ?? startZu(stand, laeufe);
     const gelesen = istAbgelesen(stand);
     return [
@@ -57,7 +54,7 @@ export function offeneStaende(
         ...(laufId && { laufId }),
         ...(stopp && { stopp }),
         ...(wieder && { wieder }),
-        ...(zuletztGefahren && { zuletztGefahren }),
+        ...(gefahren && { gefahren }),
         ...(istSeither(stand) && { seither: true as const }),
         // Of a run its stop tells it.
         ...(!istGezaehlt(stand) && { gelesenUm: gelesenUm(stand) }),

@@ -5,6 +5,7 @@ import {
   spurNeu,
   spurPunkt,
   spurZusammen,
+  zehnMinuten,
   zuletztGefahrenMs,
 } from './spur.ts';
 
@@ -69,7 +70,10 @@ test('what was taken over never comes back', () => {
 });
 
 test('who parks and walks a few steps has driven last before that', () => {
-  const zuletzt = (mi: Spur['mi']) => zuletztGefahrenMs({ ...spurNeu(), km: 7, mi });
-  expect(zuletzt({ 5: 1, 6: 1, 40: 0.03 })).toBe(6 * 60_000);
-  expect(zuletzt({})).toBeNull();
+  expect(zuletztGefahrenMs({ 5: 1, 6: 1, 40: 0.03 })).toBe(6 * 60_000);
+  expect(zuletztGefahrenMs({})).toBeNull();
+});
+
+test('ten minutes together hold the kilometres of each', () => {
+  expect(zehnMinuten({ 9: 1, 10: 0.4, 19: 0.5, 20: 2 })).toEqual({ 0: 1, 10: 0.9, 20: 2 });
 });

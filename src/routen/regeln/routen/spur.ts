@@ -91,13 +91,13 @@ export function spurGeleert({ letzter }: Spur, jetztMs: number): Spur {
 }
 
 /** How much of the track was driven since the minute of an instant. */
-export function spurKmAb({ km, mi }: Spur, abMs: number): number {
+export function spurKmAb({ km, mi }: Pick<Spur, 'km' | 'mi'>, abMs: number): number {
   const davor = Object.entries(mi).filter(([minute]) => Number(minute) < minuteVon(abMs));
   return Math.max(0, km - miSumme(Object.fromEntries(davor)));
 }
 
 /** The minute in which it was last driven; what comes after is too short to be a track. */
-export function zuletztGefahrenMs({ mi }: Spur): number | null {
+export function zuletztGefahrenMs(mi: Minuten): number | null {
   let seither = 0;
   const letzte = Object.entries(mi)
     .sort(([a], [b]) => Number(b) - Number(a))
@@ -106,6 +106,16 @@ export function zuletztGefahrenMs({ mi }: Spur): number | null {
       return seither >= SPUR_MIN_KM;
     });
   return letzte ? Number(letzte[0]) * MINUTE_MS : null;
+}
+
+/** Ten minutes together tell when it was driven, and not how fast. */
+export function zehnMinuten(mi: Minuten): Minuten {
+  const zehner: Record<string, number> = {};
+  for (const [minute, km] of Object.entries(mi)) {
+    const erste = Number(minute) - (Number(minute) % 10);
+    zehner[erste] = runden((zehner[erste] ?? 0) + km, 4);
+  }
+  return zehner;
 }
 
 /**
