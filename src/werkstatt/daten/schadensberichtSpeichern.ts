@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import { alsText, aufgezaehlt, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { alsText, aufgezaehlt, einzeilig, type Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   BERICHT_NICHT_GEFUNDEN,
   type Bericht,
@@ -113,9 +113,11 @@ const schadensberichtSpeichernDaten = abschnitt({
     werte: Bericht['werte'],
   ): Promise<Ergebnis<{ id: string }>> {
     const fahrzeug = await this.speicher.holen('fahrzeuge', fahrzeugId);
+    const stoerung = stoerungAus(werte);
     // The owner of a borrowed vehicle gets this fault alone, and never the report.
-    const hergang = aufgezaehlt([fahrzeug?.geliehen && werte.schaden, werte.hergang], ' – ');
-    const angaben = stoerungAus({ ...werte, hergang });
+    const schaden = fahrzeug?.geliehen && einzeilig(werte.schaden);
+    const beschreibung = aufgezaehlt([schaden, stoerung.beschreibung], ' – ');
+    const angaben = { ...stoerung, beschreibung };
     const ergebnis = await this.vorgangAnlegen(fahrzeugId, null, 'stoerung', angaben);
     return ergebnis.ok
       ? ergebnis

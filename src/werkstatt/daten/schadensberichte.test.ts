@@ -44,18 +44,20 @@ test('a report opens one fault, or hangs on the chosen one and shows its documen
   });
 });
 
+const SCHADEN = 'Delle in der Motorhaube, '.repeat(10).trim();
+
 test.each([
   ['of an own vehicle', {}, 'Steinschlag'],
   [
     'of a borrowed one, which goes home without it,',
     { geliehen: { freigabeId: 'fg-1' } },
-    'Frontscheibe, 5 cm – Steinschlag',
+    `${SCHADEN} – Steinschlag`,
   ],
 ])('the fault of a report %s tells what its owner has to know', async (_, leihe, beschreibung) => {
   const { tuer, fz, bericht } = await auto();
   const fahrzeug = vorhanden(await tuer.speicher.holen('fahrzeuge', fz));
   await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, ...leihe });
-  const { id, vorgangId } = await bericht({ schaden: 'Frontscheibe, 5 cm' });
+  const { id, vorgangId } = await bericht({ schaden: SCHADEN });
   expect((await tuer.vorgangLaden(vorgangId))?.aktuell.werte).toMatchObject({ beschreibung });
   expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Steinschlag');
 });
