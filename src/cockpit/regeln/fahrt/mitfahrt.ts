@@ -1,4 +1,5 @@
 import { type GpsPunkt, tempoKmh, zuSchnell } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { GPS_FRISCH_MS } from '../../../kern/regeln/ortung/position.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 
@@ -10,9 +11,6 @@ const FORT_M = 200;
 const FORT_MS = 5 * MINUTE_MS;
 /** But it may begin with a wrong place. */
 const ANLAUF_MS = 15_000;
-
-/** The receiver of a phone that was left where the vehicle set off seems to wander so far. */
-const LIEGT_M = 100;
 
 /** The length of a ship, and what two receivers scatter. */
 const NEBENEINANDER_M = 300;
@@ -30,8 +28,12 @@ export function mitfahrt(
   welt: string,
 ): { anBord: boolean | null; weg: readonly Sichtung[] } {
   const beginnMs = eigene[0]?.zeitMs ?? 0;
-  const davor = fahrzeug.filter(({ zeitMs }) => zeitMs < beginnMs).slice(-1);
-  const seither = fahrzeug.filter(({ zeitMs }) => zeitMs >= beginnMs);
+  // What was seen at the first place later may be a phone that was left there.
+  const gesehen = fahrzeug.filter(
+    (dort, i, [start = dort]) => i === 0 || abstandM(start, dort) > FORT_M,
+  );
+  const davor = gesehen.filter(({ zeitMs }) => zeitMs < beginnMs).slice(-1);
+  const seither = gesehen.filter(({ zeitMs }) => zeitMs >= beginnMs);
   const fern = zuletztFern(eigene, [...davor, ...seither], welt);
   if (fern) return { anBord: false, weg: eigene.filter(({ zeitMs }) => zeitMs >= fern.zeitMs) };
   return { anBord: bewegtSich(eigene, beginnMs) || null, weg: [...davor, ...eigene] };
@@ -45,28 +47,33 @@ function bewegtSich(eigene: readonly Sichtung[], beginnMs: number): boolean {
   return !!fort && !!hier && hier.zeitMs - fort.zeitMs >= FORT_MS;
 }
 
-/** A single sighting may be wrong, and those at the first place may be of a phone that was left there. */
+/** A single sighting may be wrong: a phone that is taken up begins with a rough place, or an old one. */
 function zuletztFern(
   eigene: readonly Sichtung[],
-  fahrzeug: readonly Sichtung[],
+  gesehen: readonly Sichtung[],
   welt: string,
 ): Sichtung | undefined {
-  const gesehen = fahrzeug.filter(
-    (dort, i, [start = dort]) => i === 0 || abstandM(start, dort) > LIEGT_M,
-  );
-  const fern = (dort: Sichtung) =>
-    !eigene.some((ich) => nebeneinander(ich, dort)) &&
-    eigene.some((ich) => unerreichbar(ich, dort, welt));
-  return gesehen.findLast((dort, i) => fern(dort) && fern(gesehen[i + 1] ?? dort));
+  // A way has whole seconds.
+  const fern = (dort: Sichtung, spielMs = 1000) => {
+    const danach = eigene.findLastIndex(({ zeitMs }) => zeitMs < dort.zeitMs) + 1;
+    const umDieZeit = eigene.slice(Math.max(0, danach - 1), danach + 1);
+    return (
+      umDieZeit.some((ich) => unerreichbar(ich, dort, spielMs, welt)) &&
+      !eigene.some((ich) => nebeneinander(ich, dort))
+    );
+  };
+  return gesehen.findLast((dort, i) => {
+    const naechste = gesehen[i + 1];
+    return naechste ? fern(dort) && fern(naechste) : fern(dort, GPS_FRISCH_MS);
+  });
 }
 
 function nebeneinander(a: Sichtung, b: Sichtung): boolean {
   return Math.abs(a.zeitMs - b.zeitMs) <= UHREN_MS && abstandM(a, b) <= NEBENEINANDER_M;
 }
 
-function unerreichbar(a: Sichtung, b: Sichtung, welt: string): boolean {
-  // A way has whole seconds.
-  const dauerMs = Math.abs(a.zeitMs - b.zeitMs) + 1000;
+function unerreichbar(a: Sichtung, b: Sichtung, spielMs: number, welt: string): boolean {
+  const dauerMs = Math.abs(a.zeitMs - b.zeitMs) + spielMs;
   return zuSchnell(tempoKmh((abstandM(a, b) - NEBENEINANDER_M) / 1000, dauerMs), welt);
 }
 

@@ -50,6 +50,7 @@ type Art = keyof typeof WELTEN;
 const ARTEN = Object.keys(WELTEN) as Art[];
 
 const IMMER = Number.POSITIVE_INFINITY;
+const NIRGENDS = [Number.NaN, Number.NaN] as const;
 /** Of each minute. */
 const SCHRITTE = 6;
 /** Both devices ask the account once a minute. */
@@ -114,12 +115,27 @@ test.each<[string, Partial<Leben>, number]>([
   ['a boat that tacks before its harbour', { art: 'motorboot', fahrzeug: kreuzend }, 12],
   [
     'a phone that was left at home',
-    { telefon: (m) => [Math.sin(m / 10) / 20, 0], meldetBis: IMMER },
+    { telefon: (m) => [Math.sin(m / 2) / 20, 0], meldetBis: IMMER, offenAb: 20 },
+    53,
+  ],
+  ['a departure tapped with a place that is a kilometre off', { telefon: () => [0, 1] }, 80],
+  [
+    'a phone that is looked at now and then, and begins with a rough place',
+    {
+      telefon: (m) => (m % 30 < 1.5 ? [(80 * m) / 60, m === 30 ? 2 : 0] : NIRGENDS),
+      meldetBis: IMMER,
+      offenAb: 28,
+    },
+    44,
+  ],
+  [
+    'a phone whose clock is 20 seconds ahead',
+    { telefon: (m) => geradeaus(80)(m - 1 / 3), meldetBis: IMMER },
     80,
   ],
 ])('aboard: %s', async (_, l, km) => {
-  const { fahrtKm } = await leben({ art: 'auto', offenAb: 0, bis: 60, meldetBis: 0, ...l });
-  expect(fahrtKm.toFixed()).toBe(km.toFixed());
+  const { fahrtKm, anBord } = await leben({ art: 'auto', offenAb: 0, bis: 60, meldetBis: 0, ...l });
+  expect([fahrtKm.toFixed(), anBord]).toEqual([km.toFixed(), true]);
 });
 
 /** One life until its last minute, and what this device then knows of the trip. */
