@@ -83,6 +83,9 @@ test('whoever goes along has his figures at once, and at home the arrival is tha
     'Gefahren 8,9 km',
     true,
   ]);
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Anlegen', vonAnderen));
+  await autoSeiteErneuern();
+  expect([...kennzahlen().slice(0, 2), wechselpunkt()]).toEqual(['ETA 12:49 Uhr', 'Rest –', true]);
 });
 
 test('a route that another device puts in place counts at once', async () => {

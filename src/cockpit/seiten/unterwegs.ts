@@ -1,6 +1,6 @@
 /** Where the trip stands: the goal that it heads for, and how far it has come along its route. */
 
-import { type Weg, wegLuecken } from '../../karte/regeln/weg.ts';
+import { type Weg, wegLuecken, wegSeit } from '../../karte/regeln/weg.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
@@ -8,6 +8,7 @@ import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { beginntOderEndetFahrt } from '../../logbuch/regeln/logbuch/ankunft.ts';
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
+import { luftlinieKm, NAHE_KM } from '../../routen/regeln/etappen/strecke.ts';
 import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
 import { etaUnterwegs, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
@@ -79,16 +80,16 @@ export function stelleAufRoute(
   weg: Weg | null | undefined,
   position: Routen.Position,
 ): Fahrtlage | null {
-  if (fahrzeugAnderswo()) return null;
+  if (anderswo()) return null;
   const heute = ziel?.kontext?.routeId === id ? tagesstueck(ziel.kontext) : undefined;
   return stelleUnterwegs(punkte, weg?.punkte ?? [], position, jetztMs(), heute);
 }
 
 export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   const stand = gpsFahrt.von(aktivitaetId);
-  const anderswo = stand && fahrzeugAnderswo();
-  const dort = anderswo?.zuletzt;
-  const position = anderswo ? null : frischePosition();
+  const nichtHier = stand && anderswo();
+  const dort = nichtHier?.zuletzt;
+  const position = nichtHier ? null : frischePosition();
   if (!stand || stand.abgeschlossen) return { unterwegs: !!dort, position, zuletzt: dort ?? null };
   const { gestartet, aktuellKmh } = Fahrt.werte(stand, jetztMs());
   const zuletzt = dort ?? stand.bezug ?? stand.letzter;
@@ -105,6 +106,22 @@ export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   const tagKmh = vorbei ? null : Fahrt.werte(gefahren, bisMs).tagKmh;
   const { fahrendKmh } = Fahrt.werte(stand, bisMs);
   return { unterwegs: gestartet || !!dort, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
+}
+
+/**
+ * Where the vehicle was seen last, for whoever is elsewhere: under way, and for the rest of the day on which
+ * it has arrived. Who has only gone ashore there is near it.
+ */
+function anderswo(): ReturnType<typeof fahrzeugAnderswo> {
+  const unterwegs = fahrzeugAnderswo();
+  if (unterwegs || !ziel || ziel.status?.stand.wirksam === 'in-fahrt') return unterwegs;
+  const { aktivitaetId } = ziel;
+  // Whoever sets out again may forget to say so.
+  const { aktuellKmh } = Fahrt.werte(gpsFahrt.von(aktivitaetId), jetztMs());
+  if ((aktuellKmh ?? 0) >= Fahrt.MIN_FAHR_KMH) return null;
+  const heuteMs = Date.parse(`${daten().heute()}T00:00`);
+  const zuletzt = wegSeit(gpsWeg.von(aktivitaetId), heuteMs).at(-1);
+  return (luftlinieKm(frischePosition(), zuletzt) ?? 0) > NAHE_KM ? { zuletzt } : null;
 }
 
 /** The speed that is proposed for a route follows what is measured. */
