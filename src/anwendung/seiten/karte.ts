@@ -60,7 +60,7 @@ async function aufzeichnen(logbuch: LogbuchGeladen): Promise<boolean> {
   const status = await daten().fahrzeugStatus(a.fahrzeug.id);
   const { zeichnetAuf } = await aufzeichnungVorbereiten(a, status);
   await zielVorbereiten(logbuch, mitStatus(status));
-  if (zeichnetAuf) bildschirmAn();
+  bildschirmAn();
   return zeichnetAuf;
 }
 

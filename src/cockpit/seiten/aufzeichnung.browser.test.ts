@@ -261,6 +261,13 @@ test('an aircraft that has landed records nothing until its next departure or th
   await warten(300);
   await t.fahren(4);
   expect(punkte()).toBe(bisher + 4);
+
+  await oeffnen(t.adresse);
+  await tippen('Ankunft');
+  // Whoever takes off again without a tap must see what the cockpit says.
+  expect(Bildschirm.gewuenscht()).toBe(true);
+  await oeffnen(`${t.adresse}/karte`);
+  expect(Bildschirm.gewuenscht()).toBe(true);
 });
 
 test('in the shell the positions come from the background, with their own times', async () => {

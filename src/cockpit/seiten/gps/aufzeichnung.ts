@@ -76,7 +76,7 @@ export async function aufzeichnungVorbereiten(
   const zeichnetAuf = gpsInFahrt || !(hatStatus || gelandet);
   // Who flies on by the map that lay open overnight is recorded, whether he taps or not.
   if (gelandet) umMitternacht(() => aufzeichnungVorbereiten(a, status).catch(() => {}));
-  fahrzeugLiegtMerken(!zeichnetAuf);
+  fahrzeugLiegtMerken(hatStatus && !gpsInFahrt);
   const { welt } = fahrzeug;
   const [abfahrt] = await Promise.all([
     zeichnetAuf ? daten().abfahrtJetzt(fahrzeug.id) : null,

@@ -6,7 +6,7 @@ let bildschirmGebraucht = false;
 let unterwegsGebraucht = false;
 let fahrzeugLiegt = false;
 
-/** What was last seen: moored, at anchor, parked or landed. */
+/** What was last seen: moored, at anchor or parked. A vehicle without a status never is. */
 export function fahrzeugLiegtMerken(liegt: boolean): void {
   fahrzeugLiegt = liegt;
   if (unterwegsGebraucht) bildschirmNachSeite();
