@@ -468,6 +468,17 @@ describe('the consumption of a tank', () => {
       },
     ],
     [
+      'is that of the last day where both fill up the same litres each day',
+      90,
+      async () => {
+        await fahren(a, 10);
+        await tanken(a, '90');
+        uhr.weiter({ stunden: 8 });
+        await fahren(b, 10);
+        await tanken(b, '90');
+      },
+    ],
+    [
       'outlives a level that was stated, until another one is known',
       90,
       async () => {

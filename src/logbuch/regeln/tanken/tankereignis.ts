@@ -112,7 +112,8 @@ export function kettenglieder(
 
 /**
  * Whether the last refuelling may be one from before, entered once more on another device: nearly the same
- * litres within a day. What was used between the two would tell nothing.
+ * litres within half a day, for many fill up the same each day. What was used between the two would tell
+ * nothing.
  */
 export function vielleichtDoppelt(vorgaenge: readonly Tanken.Tankvorgang[]): boolean {
   const mengen = vorgaenge.flatMap(({ menge, geschehen }) =>
@@ -121,7 +122,7 @@ export function vielleichtDoppelt(vorgaenge: readonly Tanken.Tankvorgang[]): boo
   const letzte = mengen.pop();
   return mengen.some(
     ({ menge, minute }) =>
-      letzte && Math.abs(letzte.menge - menge) < 1 && letzte.minute - minute < 24 * 60,
+      letzte && Math.abs(letzte.menge - menge) < 1 && letzte.minute - minute < 12 * 60,
   );
 }
 
