@@ -3,7 +3,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
-import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import type { KomponenteGeladen } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
 import { nurTexte } from '../../komponenten/regeln/texte.ts';
 import {
@@ -37,12 +37,9 @@ const schalterlistenDaten = abschnitt({
     return { ...dokument, id: 'motorlaeufe', laeufe: dokument ? laeufeIn(dokument) : [] };
   },
 
-  async laufbestand(
-    fahrzeugId: string,
-    gelesen?: readonly Komponentenstand[],
-  ): Promise<Laufbestand> {
+  async laufbestand(fahrzeugId: string): Promise<Laufbestand> {
     const [komponenten, zaehler, { laeufe }, spannungen] = await Promise.all([
-      gelesen ?? this.komponentenListe(fahrzeugId),
+      this.komponentenListe(fahrzeugId),
       this.zaehlerListe(fahrzeugId),
       this.laufDokument(),
       this.spannungenListe(),

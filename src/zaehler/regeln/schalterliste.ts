@@ -2,7 +2,11 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import {
+  ausgebautBis,
+  type KomponenteMitEintraegen,
+  type Komponentenstand,
+} from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { zaehlerInGebrauch } from './gebrauch.ts';
 import { istBeendet, type Lauf, laeufeVon } from './lauf.ts';
@@ -14,6 +18,7 @@ const LETZTE_LAEUFE = 5;
 
 /** All that the switches and the operating hours of one vehicle are computed from. */
 export interface Laufbestand extends Bordnetz {
+  readonly komponenten: readonly KomponenteMitEintraegen[];
   readonly zaehler: readonly Zaehlereintrag[];
   readonly laeufe: readonly Lauf[];
 }

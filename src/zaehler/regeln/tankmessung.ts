@@ -2,7 +2,11 @@
 
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import { ausgebautBis, findeKomponente } from '../../komponenten/regeln/komponente.ts';
+import {
+  ausgebautBis,
+  findeKomponente,
+  type KomponenteMitEintraegen,
+} from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import type { Spanne } from '../../komponenten/regeln/verbrauch/index.ts';
@@ -22,8 +26,8 @@ export interface Messbestand extends Laufbestand {
 }
 
 export interface Tankbestand extends Messbestand {
-  /** Into which tanks somebody has filled something since. */
-  readonly betankte: ReadonlySet<string | null>;
+  /** When something was filled into any tank, from shortly before the time that is measured. */
+  readonly tankungen: readonly { readonly tankId: string | null; readonly ms: number }[];
 }
 
 /** Only an engine drives: without one, the tank has no distance. */
@@ -63,10 +67,7 @@ export function gemessen(
   };
 }
 
-/**
- * Whatever else fed a consumer then in the same supply; nobody can tell what came from where. A tank that
- * has neither a level nor a refuelling, such as a spare canister, has fed nothing.
- */
+/** Whatever else fed a consumer then in the same supply; nobody can tell what came from where. */
 function andereTanks(
   bestand: Tankbestand,
   id: string,
@@ -81,10 +82,21 @@ function andereTanks(
     .filter((stand) => daneben.includes(stand.komponente.id) && !ausgebautBis(stand, von.tag))
     .filter(({ aktuell }) => alsText(aktuell.werte['eingebautAm']) <= bis.tag)
     .filter(({ komponente }) => Versorgung.istTank(komponente))
-    .filter(
-      (stand) => bestand.betankte.has(stand.komponente.id) || Tanken.tankstand(stand.aktuell.werte),
-    );
+    .filter((stand) => hatteInhalt(bestand, stand, bis));
   return Object.fromEntries(andere.map((stand) => [stand.komponente.id, nameVon(stand)]));
+}
+
+/** A spare canister that had no level until then, and got nothing of late, has fed nothing. */
+function hatteInhalt(
+  { tankungen }: Tankbestand,
+  { komponente, eintraege }: KomponenteMitEintraegen,
+  bis: Ablesezeit,
+): boolean {
+  const pegel = eintraege.flatMap(({ werte }) => Tanken.tankstand(werte) ?? []);
+  return (
+    pegel.some(({ geschehen, zeit }) => !(Date.parse(geschehen ?? zeit ?? '') >= bis.ms)) ||
+    tankungen.some(({ tankId, ms }) => tankId === komponente.id && ms < bis.ms)
+  );
 }
 
 /** The readings that are kept with a level, for devices that still reckon with them. */

@@ -282,11 +282,12 @@ test('what one engine burns is told by both its tanks together, and by one as so
 
 test.each([
   ['was never filled', {}, false, true],
+  ['was never filled, though it could have a level', tankMit('Diesel', 20), false, true],
   ['has a level', tankMit('Diesel', 20, 20), false, false],
   ['was filled, to no known level', {}, true, false],
 ])('beside a spare canister that %s', async (_, inhalt, betankt, bekannt) => {
   const t = await unterwegs();
-  const { tuer, motor, tankId, laufen } = t;
+  const { tuer, uhr, motor, tankId, laufen } = t;
   const kanister = await t.einbauen('tank', 'Kanister', inhalt);
   const speisen = async (...quellen: string[]) => {
     const versorgung = { verbraucher: 'ja', stoff: 'Diesel', verbrauchAus: 'stunden', quellen };
@@ -298,12 +299,18 @@ test.each([
     return Tanken.tankwerte(gemessen?.aktuell.werte ?? {}).reichweite?.[0]?.wert;
   };
   await speisen(tankId, kanister);
+  if (betankt) {
+    uhr.weiter({ minuten: -58 });
+    await t.tanken({ menge: '10', voll: 'ja', tankId: kanister });
+  }
   await t.volltanken('50');
-  if (betankt) await t.tanken({ menge: '10', voll: 'ja', tankId: kanister });
   await laufen(3);
   const { tank } = await t.tanken({ menge: '15', voll: 'ja' });
   const hinweis = expect.stringContaining('„Motor“ bezieht auch aus „Kanister“.');
   expect(tank?.hinweise).toEqual(bekannt ? [] : [hinweis]);
+  expect(await reichweite()).toBe(bekannt ? 16 : undefined);
+  // What comes into it only now has not been burned before.
+  await t.tanken({ menge: '10', voll: 'ja', tankId: kanister });
   expect(await reichweite()).toBe(bekannt ? 16 : undefined);
   await speisen(tankId);
   expect(await reichweite()).toBe(16);

@@ -31,10 +31,9 @@ const tankmessungDaten = abschnitt({
       this.messbestand(fahrzeugId, verbraucher),
       this.tankmarken(weltMinute(ab)),
     ]);
-    const bestand = { ...zaehler, betankte: new Set(marken.map((marke) => marke.tankId)) };
-    const tankungen = marken
-      .filter((marke) => marke.tankId === tankId)
-      .map(({ id, geschehen }) => ({ id, ms: Date.parse(geschehen ?? '') }));
+    const alle = marken.map((marke) => ({ ...marke, ms: Date.parse(marke.geschehen ?? '') }));
+    const bestand = { ...zaehler, tankungen: alle };
+    const tankungen = alle.filter((marke) => marke.tankId === tankId);
     const um = ({ zeit, geschehen, vorgang }: Tanken.Tankzeit): Ablesezeit => {
       const etwa = Date.parse(geschehen ?? zeit ?? '');
       const tankung =
