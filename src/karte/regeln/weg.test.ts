@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import { aufRoute, verspaetungMin, verspaetungText } from './routenlage.ts';
-import { type Weg, wegLaengeKm, wegNeu, wegPunkt, wegStuecke, wegZusammen } from './weg.ts';
+import {
+  type Weg,
+  wegGefahrenKm,
+  wegLaengeKm,
+  wegNeu,
+  wegPunkt,
+  wegStuecke,
+  wegZusammen,
+} from './weg.ts';
 
 function fix(sekunden: number, meter: number, genauigkeit = 5) {
   return { breite: 40 + meter / 111_195.08, laenge: 8, genauigkeit, zeitMs: sekunden * 1000 };
@@ -71,6 +79,18 @@ test('a merge mixes by time, forms the pieces anew and drops what is no point', 
     verworfen: 3,
   });
 });
+
+test('two devices side by side on a slow boat have gone as far as one of them', () => {
+  const allein = gefahren(etappe(1000).map((einer) => ({ ...einer, zeitMs: einer.zeitMs * 2 })));
+  const daneben = { ...allein, punkte: allein.punkte.map(neben) };
+  expect(wegGefahrenKm(allein)).toBe(wegLaengeKm(allein));
+  expect(wegGefahrenKm(wegZusammen(allein, daneben))).toBeCloseTo(wegLaengeKm(allein), 0);
+});
+
+/** 12 m to the east and five seconds later. */
+function neben([breite, laenge, sekunden, stueck]: Weg['punkte'][number]) {
+  return [breite + 7.5 / 111_195, laenge + 12 / 85_180, sekunden + 5, stueck] as const;
+}
 
 test('a position is measured against the nearest segment of a route', () => {
   const route = [0, 0, 1].map((grad) => ({ breite: grad, laenge: 0, km: grad * 100 }));

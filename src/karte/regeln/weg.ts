@@ -139,6 +139,20 @@ export function wegLaengeKm(weg: Gespeichert): number {
   return runden(km, 2);
 }
 
+/**
+ * As far as one device alone would have measured it, which takes no smaller steps: a way that several have
+ * recorded runs to and fro between their receivers.
+ */
+export function wegGefahrenKm(weg: Gespeichert): number {
+  const punkte: WegPunkt[] = [];
+  for (const punkt of punkteVon(weg)) {
+    const davor = punkte.at(-1);
+    const weiter = !davor || stueckVon(davor) !== stueckVon(punkt);
+    if (weiter || abstandKm(davor, punkt) * 1000 >= SCHRITT_MIN_M) punkte.push(punkt);
+  }
+  return wegLaengeKm({ punkte });
+}
+
 /** What a way leaves out since an instant: how far it went on unseen, and how long it lay for hours. */
 export function wegLuecken(weg: Gespeichert, abMs: number): { km: number; liegtMs: number } {
   const luecken = { km: 0, liegtMs: 0 };

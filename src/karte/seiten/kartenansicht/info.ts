@@ -3,7 +3,7 @@ import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import { istKurswechselArt, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
-import { verspaetungText, wegLaengeKm } from '../../regeln/karte/index.ts';
+import { verspaetungText, wegGefahrenKm } from '../../regeln/karte/index.ts';
 import type { Karteninhalt } from '../../regeln/kartendaten.ts';
 import { abzeichen } from './pin.ts';
 import { kmText, NAH_DER_ROUTE_KM, routenlage, verspaetung, type Zustand } from './zustand.ts';
@@ -34,7 +34,7 @@ export function infoleiste(z: Zustand, beimKlappen: (offen: boolean) => void) {
   koerper.append(unterwegs, hinweise);
 
   function infoZeichnen(): void {
-    const gefahrenKm = wegLaengeKm(z.kd.weg);
+    const gefahrenKm = wegGefahrenKm(z.kd.weg);
     kurz.textContent = kopfzeile(z, gefahrenKm);
     kopf.ariaLabel = `${kurz.textContent} – Angaben zur Karte, antippen zum Auf- und Zuklappen`;
     erneuern(unterwegs, [absatz(positionszeile(z)), routenzeile(z)]);
