@@ -327,7 +327,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['fahrzeuge'], 'mobVergleich'),
   ...bei(['fahrzeuge', text, position, () => 1_800_000_000_000], 'notfunkMerken'),
   ...bei(['fahrzeuge'], 'notfunkListe offeneFahrt'),
-  ...bei(['aktivitaeten'], 'heuteGelandet'),
+  ...bei(['aktivitaeten'], 'letzterFlugeintrag'),
   ...bei([], 'notfunkBoote mobQrListe'),
   ...bei(['ereignisse'], 'mobQrText mobSignalDaten mobNotrufAbgesetzt'),
   ...bei([eins('notfunk', 'scan', 'constructor'), jaNein], 'notrufeSetzen'),

@@ -1,3 +1,5 @@
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { hatStatus } from '../../fahrzeuge/regeln/status/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { gpsPunkt, zuUngenau } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
@@ -6,7 +8,7 @@ import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Sichtung } from '../regeln/fahrt/index.ts';
 
-/** The departure with which a vehicle is under way. */
+/** The departure with which a vehicle is under way; an aircraft goes on after its landing. */
 export interface Abfahrt {
   readonly id: string;
   /** It was tapped on this device, or nobody knows on which. */
@@ -19,8 +21,10 @@ export interface Abfahrt {
 }
 
 const anBordDaten = abschnitt({
-  async abfahrtJetzt(fahrzeugId: string): Promise<Abfahrt | null> {
-    const ereignis = await this.offeneAbfahrt(fahrzeugId);
+  async abfahrtJetzt({ aktivitaet, fahrzeug }: AktivitaetGeladen): Promise<Abfahrt | null> {
+    const ereignis = hatStatus(fahrzeug.welt)
+      ? await this.offeneAbfahrt(fahrzeug.id)
+      : await this.letzterFlugeintrag(aktivitaet.id);
     if (!ereignis) return null;
     const { id, aktivitaetId, abschnittId } = ereignis;
     const staende = await this.ereignisStaende(aktivitaetId, abschnittId);

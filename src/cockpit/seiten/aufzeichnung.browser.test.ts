@@ -1,11 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import { wegLaengeKm } from '../../karte/regeln/weg.ts';
 import type { Positionsdienst } from '../../kern/daten/huelle/plugins.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { autoSeiteErneuern, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import * as Bildschirm from '../../kern/seiten/geraet/bildschirm.ts';
+import * as Fahrt from '../regeln/fahrt/index.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
-import { gpsWeg } from './gps/aufzeichnung.ts';
+import { gpsFahrt, gpsWeg } from './gps/aufzeichnung.ts';
 
 const position = () => finde('.positionszeile > p').textContent?.replace(/\s+/g, ' ').trim();
 const tempo = () => finde('.tempo').ariaLabel;
@@ -233,41 +235,44 @@ test('an aircraft records figures and way without a status, and no distance for 
   expect(position()).not.toContain('Strecke');
 });
 
-test('an aircraft that has landed records nothing until its next departure or the next day', async () => {
-  const t = await imCockpit('flugzeug', {
-    reise: { vonDatum: '2026-06-14', bisDatum: '2026-06-17' },
-  });
-  const gefahren = () => texte('.kennzahlen > *').at(-1);
-  t.stehen();
-  await t.fahren(4);
-  expect([gefahren(), texte('.aufbruch')]).toEqual(['Gefahren 2,2 km', []]);
-  await tippen('Abfahrt');
-  await t.fahren(4);
-  await tippen('Ankunft');
-  await t.fahren(4);
-  expect([gefahren(), texte('.aufbruch')]).toEqual([
-    'Gefahren 4,4 km',
-    ['Aufzeichnung beginnt mit „Abfahrt“ Seite „Knöpfe“'],
-  ]);
-  await tippen('Abfahrt');
-  await t.fahren(4);
-  expect(gefahren()).toBe('Gefahren 6,7 km');
-  vi.setSystemTime(Date.parse('2026-06-15T23:55'));
-  await tippen('Ankunft');
-  await oeffnen(`${t.adresse}/cockpit/notiz`);
-  const punkte = () => gpsWeg.von(t.id)?.punkte.length ?? 0;
-  const [bisher] = [punkte(), await t.fahren(4)];
-  expect(punkte()).toBe(bisher);
-  await warten(300);
-  await t.fahren(4);
-  expect(punkte()).toBe(bisher + 4);
-
-  await oeffnen(t.adresse);
-  await tippen('Ankunft');
-  // Whoever takes off again without a tap must see what the cockpit says.
-  expect(Bildschirm.gewuenscht()).toBe(true);
-  await oeffnen(`${t.adresse}/karte`);
-  expect(Bildschirm.gewuenscht()).toBe(true);
+test.each([
+  ['home without a departure', 'Abfahrt flies Ankunft flies', 2],
+  [
+    'three legs, of which only the landings are tapped',
+    'flies Ankunft flies Ankunft flies Ankunft',
+    3,
+  ],
+  [
+    'home the next morning on a locked phone, without a tap',
+    'Abfahrt flies Ankunft sleeps flies',
+    2,
+  ],
+  ['a tablet that hears only of the first two taps', 'Abfahrt! flies Ankunft! flies', 2],
+])('a pilot forgets taps, and no flight is lost: %s', async (_, tag, fluege) => {
+  const t = await imCockpit('flugzeug', { reise: { bisDatum: '2026-06-16' } });
+  const schritte: Record<string, () => unknown> = {
+    async flies() {
+      await warten(1800);
+      t.stehen();
+      await t.fahren(20);
+    },
+    sleeps: () => vi.setSystemTime(Date.parse('2026-06-16T07:00')),
+  };
+  for (const schritt of tag.split(' ')) {
+    const [art = '', anderswo] = schritt.split('!');
+    const vonAnderem = { dazuWerte: { geraetId: 'ge-anderes' } };
+    if (schritte[art]) await schritte[art]();
+    else if (anderswo === undefined) await tippen(art);
+    else {
+      gelungen(await t.tuer.ereignisSchnell(t.id, art, vonAnderem));
+      await autoSeiteErneuern();
+    }
+  }
+  const fahrten = Fahrt.fahrtenVon(gpsFahrt.von(t.id) ?? Fahrt.neu());
+  const km = [fahrten.reduce((summe, fahrt) => summe + fahrt.km, 0), wegLaengeKm(gpsWeg.von(t.id))];
+  expect(km.map((gezaehlt) => gezaehlt.toFixed())).toEqual(
+    Array(2).fill((11.12 * fluege).toFixed()),
+  );
 });
 
 test('in the shell the positions come from the background, with their own times', async () => {

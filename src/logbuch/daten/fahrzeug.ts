@@ -4,8 +4,8 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Bauweise } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { lokalesDatum, MINUTE_MS, weltMinute } from '../../kern/regeln/zeit.ts';
-import { type Auszug, auszugAus, jeAktivitaet, minuteVon } from '../regeln/auszug.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
+import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
 import {
   type Fahrzeugstatus,
   fahrzeugstatusAus,
@@ -63,16 +63,15 @@ const logbuchDesFahrzeugs = abschnitt({
     return letzte?.unterwegs ? this.speicher.holen('ereignisse', letzte.marke.id) : null;
   },
 
-  /** Whether an aircraft has arrived on this trip today, and not departed again. No status says so. */
-  async heuteGelandet(aktivitaetId: string): Promise<boolean> {
+  /** The last departure or landing of an aircraft on this trip. No status says whether it flies. */
+  async letzterFlugeintrag(aktivitaetId: string): Promise<Ereignis | null> {
     const jetzt = this.jetzt();
     const [arten, auszuege] = await Promise.all([
       this.ereignisartenListe(),
       this.logbuchAuszuege(null, { jetzt, reise: aktivitaetId }),
     ]);
     const letzte = letzteBewegung('land', arten, auszuege, jetzt);
-    if (!letzte || letzte.unterwegs) return false;
-    return lokalesDatum(minuteVon(letzte.marke) * MINUTE_MS) === this.heute();
+    return letzte && this.speicher.holen('ereignisse', letzte.marke.id);
   },
 
   /**

@@ -33,31 +33,19 @@ test.each([
   expect(await stand(reise)).toEqual([an ? 'laeuft' : 'vorbei', an]);
 });
 
-test('an aircraft has landed from its arrival to the next departure or the next day', async () => {
+test('two trips of an aircraft on one day have each its own departures and landings', async () => {
   const reise = await unterwegs({ fahrzeugArt: 'flugzeug' });
-  const { tuer, uhr, id, fahrzeugId } = reise;
-  const gelandet = () => tuer.heuteGelandet(id);
-  expect(await gelandet()).toBe(false);
+  const { tuer, id, fahrzeugId } = reise;
+  const zweite = await laufendeReise(tuer, { fahrzeugId, vonDatum: '2026-06-15' });
+  const letzte = async () => [
+    (await tuer.letzterFlugeintrag(id))?.id,
+    (await tuer.letzterFlugeintrag(zweite.id))?.id,
+  ];
   gelungen(await reise.tipp('Abfahrt'));
-  gelungen(await reise.tipp('Ankunft'));
-  expect(await gelandet()).toBe(true);
-  const danach = await laufendeReise(tuer, { fahrzeugId, vonDatum: '2026-06-15' });
-  expect(await tuer.heuteGelandet(danach.id)).toBe(false);
-
-  // Typed later, for a flight of the morning.
-  gelungen(await reise.tipp('Abfahrt', { zeit: '09:00' }));
-  expect(await gelandet()).toBe(true);
-  gelungen(await reise.tipp('Abfahrt'));
-  expect(await gelandet()).toBe(false);
-
-  uhr.stellen('2026-06-16T00:20');
-  const ankunft = gelungen(await reise.tipp('Ankunft')).id;
-  expect(await gelandet()).toBe(true);
-  gelungen(await reise.korrigieren(ankunft, { ausgeblendet: 'ja' }));
-  expect(await gelandet()).toBe(false);
-  gelungen(await reise.tipp('Ankunft'));
-  uhr.stellen('2026-06-17T06:00');
-  expect(await gelandet()).toBe(false);
+  const landung = gelungen(await reise.tipp('Ankunft'));
+  expect(await letzte()).toEqual([landung.id, undefined]);
+  const abflug = gelungen(await tuer.ereignisSchnell(zweite.id, 'Abfahrt'));
+  expect(await letzte()).toEqual([landung.id, abflug.id]);
 });
 
 test('a trip whose arrival was forgotten ends where its vehicle arrives on another one', async () => {

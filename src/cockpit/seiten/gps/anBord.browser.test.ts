@@ -3,6 +3,7 @@ import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
+import { autoSeiteErneuern } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { imCockpit, warten } from '../beispiele/cockpit.ts';
 import { gpsFahrt, gpsWeg } from './aufzeichnung.ts';
 
@@ -131,7 +132,10 @@ test('whoever was taken for aboard and is not says so, and records nothing from 
 test('what the user says holds, also against a page that has read before what was known', async () => {
   const t = await andereFahren();
   await t.hierFahren(50, 12);
-  const lesen = () => t.tuer.abfahrtJetzt(t.fahrzeugId);
+  const lesen = async () => {
+    const reise = await t.tuer.aktivitaetLaden(t.id);
+    return reise && t.tuer.abfahrtJetzt(reise);
+  };
   await expect.poll(async () => (await lesen())?.anBord).toBe(true);
   const bekannt = await lesen();
   finde('.an-bord button').click();
@@ -152,4 +156,30 @@ test('where nothing is known of the vehicle, a device that moves tells where it 
   const t = await andereFahren(null);
   await t.hierFahren(50.2, 12);
   expect(t.punkte()).toBe(12);
+});
+
+test('whoever looks from home whether an aircraft has landed adds nothing to its flight, also the next day', async () => {
+  const anderer = { position: ABFAHRT, dazuWerte: { geraetId: 'ge-anderes' } };
+  const t = await imCockpit('flugzeug', {
+    reise: { bisDatum: '2026-06-16' },
+    vorher: (tuer, { id }) => tuer.ereignisSchnell(id, 'Abfahrt', anderer),
+  });
+  const zuhause = async () => {
+    for (let minute = 0; minute < 12; minute++) {
+      t.gps.fix({ breite: 50.2, laenge: 8 });
+      await warten(60);
+    }
+  };
+  await zuhause();
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Ankunft', anderer));
+  await autoSeiteErneuern();
+  await zuhause();
+  await oeffnen('#/auswahl');
+  vi.setSystemTime(Date.parse('2026-06-16T09:00'));
+  await oeffnen(t.adresse);
+  await zuhause();
+  expect([gpsWeg.von(t.id)?.punkte, finde('.an-bord').textContent]).toEqual([
+    [],
+    'Aufzeichnung noch nicht Ich bin an Bord',
+  ]);
 });

@@ -4,7 +4,6 @@ import { type Weg, wegNeu, wegPunkt, wegSeit, wegZusammen } from '../../../karte
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { umMitternacht } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
 import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
@@ -18,7 +17,7 @@ import { Mitschrift } from './mitschrift.ts';
 
 export interface Bewegung {
   readonly gpsInFahrt: boolean;
-  /** Under way; in the air, where no status says so, always but after a landing until the next day. */
+  /** Under way, or without a status that could say otherwise, as in the air. */
   readonly zeichnetAuf: boolean;
 }
 
@@ -68,18 +67,14 @@ export async function aufzeichnungVorbereiten(
   a: AktivitaetGeladen,
   status: Ergebnis<Fahrzeugstatus> | null,
 ): Promise<Bewegung> {
-  const { fahrzeug } = a;
   const { id } = a.aktivitaet;
+  const { welt } = a.fahrzeug;
   const hatStatus = !!status?.ok && status.hatStatus;
   const gpsInFahrt = hatStatus && status.stand.wirksam === 'in-fahrt';
-  const gelandet = !hatStatus && (await daten().heuteGelandet(id));
-  const zeichnetAuf = gpsInFahrt || !(hatStatus || gelandet);
-  // Who flies on by the map that lay open overnight is recorded, whether he taps or not.
-  if (gelandet) umMitternacht(() => aufzeichnungVorbereiten(a, status).catch(() => {}));
-  fahrzeugLiegtMerken(hatStatus && !gpsInFahrt);
-  const { welt } = fahrzeug;
+  const zeichnetAuf = gpsInFahrt || !hatStatus;
+  fahrzeugLiegtMerken(!zeichnetAuf);
   const [abfahrt] = await Promise.all([
-    zeichnetAuf ? daten().abfahrtJetzt(fahrzeug.id) : null,
+    zeichnetAuf ? daten().abfahrtJetzt(a) : null,
     gpsSpur.vorbereiten(id, welt, gpsInFahrt),
     gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
     gpsWeg.vorbereiten(id, welt, zeichnetAuf),

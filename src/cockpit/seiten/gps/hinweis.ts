@@ -75,10 +75,9 @@ function bildschirmText(): string {
 }
 
 function aufbruchKnopf({ status, sk, ablaufArten }: Cockpitdaten) {
-  // Only an aircraft has no status, and it departs by this name.
-  const arten = status?.regeln.filter(
-    ({ name, regel }) => regel?.danach === 'in-fahrt' && status.pruefe(name).erlaubt,
-  ) ?? [{ name: 'Abfahrt' }];
+  const arten = (status?.regeln ?? []).filter(
+    ({ name, regel }) => regel?.danach === 'in-fahrt' && status?.pruefe(name).erlaubt,
+  );
   const auf = (knoepfe: readonly { readonly name: string }[], seite: string) => {
     const art = arten.find(({ name }) => knoepfe.some((knopf) => heisst(knopf.name, name)));
     return art && { name: art.name, seite };
