@@ -63,7 +63,7 @@ test('whoever goes along has his figures at once, and at home the arrival is tha
   const vonAnderen = { position: HAFEN, dazuWerte: { geraetId: 'ge-anderes' } };
   gelungen(await t.tuer.ereignisSchnell(t.id, 'Ablegen', vonAnderen));
   await autoSeiteErneuern();
-  expect(kennzahlen()).toContain('Rest –');
+  expect(kennzahlen()).toContain('Rest 55,6 km');
   await t.fahren(2);
   expect(kennzahlen()).toContain('Rest 54,5 km');
   await t.fahren(14);

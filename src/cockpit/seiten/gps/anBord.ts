@@ -6,8 +6,10 @@ import { gpsPunkt, LUECKE_MS, zuUngenau } from '../../../kern/regeln/ortung/gpsp
 import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
-import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
+import { frischePosition, gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { luftlinieKm } from '../../../routen/regeln/etappen/strecke.ts';
+import { HAFEN_KM } from '../../../routen/regeln/unterwegs/passagen.ts';
 import type { Abfahrt } from '../../daten/anBord.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
 import { gpsZeichnen } from '../live/zeichnen.ts';
@@ -105,12 +107,15 @@ export function istAnBord(): boolean | null {
 }
 
 /**
- * A device ashore is no place to reckon from, nor is one that lies still and may be there: but where the
- * vehicle was seen last, if it was. Nothing for who goes along.
+ * A device ashore is no place to reckon from, nor is one that lies still elsewhere and may be there: but where
+ * the vehicle was seen last, if it was. Nothing for who goes along.
  */
 export function fahrzeugAnderswo(): { readonly zuletzt: Fahrt.Sichtung | undefined } | null {
+  if (!lage || lage.anBord) return null;
+  const zuletzt = lage.aufzeichnung.gesehen().at(-1);
   const faehrt = (Fahrt.werte(bewegung, jetztMs()).aktuellKmh ?? 0) >= Fahrt.MIN_FAHR_KMH;
-  return !lage || (istAnBord() ?? faehrt) ? null : { zuletzt: lage.aufzeichnung.gesehen().at(-1) };
+  const dabei = faehrt || (luftlinieKm(frischePosition(), zuletzt) ?? Infinity) <= HAFEN_KM;
+  return lage.anBord === null && dabei ? null : { zuletzt };
 }
 
 /** Another device has said that the vehicle has set off. Only the user can know better than what shows. */
