@@ -46,6 +46,7 @@ test.each([
   ['one closed at noon', ['8–12 10 km', '16–18 10 km', '8–18 20 km'], '20 km'],
   ['one closed under way', ['8–12 10 km', '14–18 12 km', '8–15 13 km', '15–18 9 km'], '22 km'],
   ['one took over the watch of the other', ['20–24 40 km', '23.8–30 60 km'], '100 km'],
+  ['they share 40 minutes of a short watch', ['20–24 22 km', '23.3333–30 36 km'], '58 km'],
   ['one saw the departure alone', ['8–8.3 2 km', '8–18 90 km'], '90 km'],
   ['one closed each day of a passage', ['8–20 65 km', '20–38 97 km', '8–38 163 km'], '162 km'],
 ])('of two devices that had not met, %s: %j', (_, eintraege, strecke) => {

@@ -69,7 +69,7 @@ export function ohneDoppelte<F extends Fahrteintrag>(eintraege: readonly F[]): F
 /** At the change of the watch both devices record for a while. */
 function folgt(danach: Zeitspanne, davor: Zeitspanne): boolean {
   const laengen = [danach, davor].map(({ startMs, schlussMs }) => schlussMs - startMs);
-  return davor.schlussMs - danach.startMs <= Math.min(...laengen) / 10;
+  return davor.schlussMs - danach.startMs <= Math.min(...laengen) / 5;
 }
 
 export function fahrtsumme(fahrten: readonly Fahrt[]): Fahrtsumme {
