@@ -467,6 +467,24 @@ describe('what a borrower sends back', () => {
     },
   );
 
+  test.each([
+    ['a month', 4464, 100],
+    ['no real drive', 5001, 140],
+  ])('kilometres that the owner has read off already, driven in %s', async (_, zehner, wert) => {
+    const gefahren = Object.fromEntries(
+      Array.from({ length: zehner }, (_, i) => [29_000_000 + i * 10, 40 / zehner]),
+    );
+    const strecke = {
+      zaehlerId: 'z-motor',
+      wert: 40,
+      plus: 40,
+      datum: '2026-07-10',
+      quelle: 'gps',
+    };
+    await staende({ ...strecke, id: 'zs-2', gefahren });
+    expect((await saetzeVon(anna)).get('zs-2')).toMatchObject({ wert });
+  });
+
   test('a part of the borrower moves with him, and not back once the owner has moved it', async () => {
     const um = (minute: number) => ({ erstelltAm: `2026-07-10T09:0${minute}:00.000Z` });
     const zug = (nr: number, ziel: object) => ({

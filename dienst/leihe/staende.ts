@@ -23,6 +23,8 @@ import type { Ziel } from './eintraege.ts';
 
 const MAX_NOTIZ = 500;
 const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
+/** Who drives day and night for a month needs 4,464. Many more would hold everybody up. */
+const MAX_GEFAHREN = 5000;
 
 /**
  * What an engine ran is added to the owner's own reading: he may have run it too, on another device.
@@ -97,7 +99,9 @@ function seitherGefahren(
     typeof km === 'number' &&
     Number(minute) > 0 &&
     Number(minute) <= minuteVon(Date.parse(a.jetzt));
-  const mi = Object.fromEntries(Object.entries(gefahren).filter(bisJetzt)) as Minuten;
+  const eintraege = Object.entries(gefahren);
+  if (eintraege.length > MAX_GEFAHREN) return { plus };
+  const mi = Object.fromEntries(eintraege.filter(bisJetzt)) as Minuten;
   const zuletztMs = zuletztGefahrenMs(mi);
   if (zuletztMs === null) return { plus };
   const gelesen = abgelesenerAm(a, zaehlerId);

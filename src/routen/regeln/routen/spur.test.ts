@@ -75,5 +75,5 @@ test('who parks and walks a few steps has driven last before that', () => {
 });
 
 test('ten minutes together hold the kilometres of each', () => {
-  expect(zehnMinuten({ 9: 1, 10: 0.4, 19: 0.5, 20: 2 })).toEqual({ 0: 1, 10: 0.9, 20: 2 });
+  expect(zehnMinuten({ 9: 1, 10: 0.4, 19: 0.5, 20: 2 })).toEqual({ 9: 1, 19: 0.9, 20: 2 });
 });

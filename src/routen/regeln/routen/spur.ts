@@ -1,4 +1,6 @@
 /** The distance by GPS since it was last taken over into the vehicle's counter. */
+
+import { gruppiere } from '../../../kern/regeln/listen.ts';
 import {
   type GpsPunkt,
   gpsPunkt,
@@ -108,14 +110,18 @@ export function zuletztGefahrenMs(mi: Minuten): number | null {
   return letzte ? Number(letzte[0]) * MINUTE_MS : null;
 }
 
-/** Ten minutes together tell when it was driven, and not how fast. */
+/**
+ * Ten minutes together tell when it was driven, and not how fast. They have the name of the last one driven:
+ * whoever has read the counter in the midst of them would otherwise lose those that came after.
+ */
 export function zehnMinuten(mi: Minuten): Minuten {
-  const zehner: Record<string, number> = {};
-  for (const [minute, km] of Object.entries(mi)) {
-    const erste = Number(minute) - (Number(minute) % 10);
-    zehner[erste] = runden((zehner[erste] ?? 0) + km, 4);
-  }
-  return zehner;
+  const zehner = gruppiere(Object.entries(mi), ([minute]) => Math.floor(Number(minute) / 10));
+  return Object.fromEntries(
+    [...zehner.values()].map((minuten) => [
+      Math.max(...minuten.map(([minute]) => Number(minute))),
+      runden(miSumme(Object.fromEntries(minuten)), 4),
+    ]),
+  );
 }
 
 /**
