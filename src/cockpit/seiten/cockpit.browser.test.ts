@@ -179,6 +179,16 @@ describe('over midnight', () => {
     expect(await t.eintraege()).toMatchObject([{ zeitpunkt: '2026-06-16T00:01' }]);
   });
 
+  test('a device that slept with the cockpit open shows the new day as soon as it is seen', async () => {
+    await imCockpit('auto', { reise: { bisDatum: '2026-06-16' } });
+    vi.setSystemTime(Date.parse('2026-06-16T07:00'));
+    document.dispatchEvent(new Event('visibilitychange'));
+    await bis(() => texte('.cockpit-zeile').includes('Heute Di 16.06.2026'));
+    vi.setSystemTime(Date.parse('2026-06-17T07:00'));
+    await warten(60);
+    await bis(() => !!document.querySelector('[aria-label="Die Aktivität war bis 16.06.2026."]'));
+  });
+
   test.each([false, true])(
     'the cockpit of the last day stays, and writes if asked to: %s',
     async (ja) => {

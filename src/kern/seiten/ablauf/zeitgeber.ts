@@ -1,5 +1,5 @@
 /** Timers that end with their page. */
-import { jetztMs } from '../zustand.ts';
+import { daten } from '../zustand.ts';
 import { beimVerlassen } from './zyklus.ts';
 
 const NACHSEHEN_MS = 60_000;
@@ -9,9 +9,23 @@ export function spaeter(ms: number, aufgabe: () => unknown): void {
   beimVerlassen(() => clearTimeout(zeitgeber));
 }
 
+/** Looks at the clock: while a device sleeps, no timer goes on. */
 export function umMitternacht(aufgabe: () => unknown): void {
-  const jetzt = jetztMs();
-  spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, aufgabe);
+  const heute = daten().heute();
+  const zeitgeber = setInterval(nachsehen, NACHSEHEN_MS);
+  document.addEventListener('visibilitychange', nachsehen);
+  beimVerlassen(beenden);
+
+  function nachsehen(): void {
+    if (daten().heute() === heute) return;
+    beenden();
+    aufgabe();
+  }
+
+  function beenden(): void {
+    clearInterval(zeitgeber);
+    document.removeEventListener('visibilitychange', nachsehen);
+  }
 }
 
 /**
