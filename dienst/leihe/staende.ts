@@ -95,13 +95,12 @@ function seitherGefahren(
   plus: number,
   gefahren: Tafel,
 ): Pick<Zaehlerstand, 'plus' | 'zuletztGefahren'> {
+  if (Object.keys(gefahren).length > MAX_GEFAHREN) return { plus };
   const bisJetzt = ([minute, km]: [string, unknown]) =>
     typeof km === 'number' &&
     Number(minute) > 0 &&
     Number(minute) <= minuteVon(Date.parse(a.jetzt));
-  const eintraege = Object.entries(gefahren);
-  if (eintraege.length > MAX_GEFAHREN) return { plus };
-  const mi = Object.fromEntries(eintraege.filter(bisJetzt)) as Minuten;
+  const mi = Object.fromEntries(Object.entries(gefahren).filter(bisJetzt)) as Minuten;
   const zuletztMs = zuletztGefahrenMs(mi);
   if (zuletztMs === null) return { plus };
   const gelesen = abgelesenerAm(a, zaehlerId);
