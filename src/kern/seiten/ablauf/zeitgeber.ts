@@ -1,5 +1,5 @@
 /** Timers that end with their page. */
-import { daten } from '../zustand.ts';
+import { daten, jetztMs } from '../zustand.ts';
 import { beimVerlassen } from './zyklus.ts';
 
 const NACHSEHEN_MS = 60_000;
@@ -9,21 +9,26 @@ export function spaeter(ms: number, aufgabe: () => unknown): void {
   beimVerlassen(() => clearTimeout(zeitgeber));
 }
 
-/** Looks at the clock: while a device sleeps, no timer goes on. */
+/** Looks at the clock each minute, and when the page is seen again: no timer goes on while a device sleeps. */
 export function umMitternacht(aufgabe: () => unknown): void {
   const heute = daten().heute();
-  const zeitgeber = setInterval(nachsehen, NACHSEHEN_MS);
+  let zeitgeber: ReturnType<typeof setTimeout> | undefined;
   document.addEventListener('visibilitychange', nachsehen);
   beimVerlassen(beenden);
+  nachsehen();
 
   function nachsehen(): void {
-    if (daten().heute() === heute) return;
+    clearTimeout(zeitgeber);
+    if (daten().heute() === heute) {
+      zeitgeber = setTimeout(nachsehen, NACHSEHEN_MS - (jetztMs() % NACHSEHEN_MS));
+      return;
+    }
     beenden();
     aufgabe();
   }
 
   function beenden(): void {
-    clearInterval(zeitgeber);
+    clearTimeout(zeitgeber);
     document.removeEventListener('visibilitychange', nachsehen);
   }
 }
