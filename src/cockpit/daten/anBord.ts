@@ -8,9 +8,10 @@ import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Sichtung } from '../regeln/fahrt/index.ts';
 
-/** The departure with which a vehicle is under way; an aircraft goes on after its landing. */
+/** The departure with which a vehicle is under way. An aircraft goes on without one after its landing. */
 export interface Abfahrt {
   readonly id: string;
+  readonly gelandet: boolean;
   /** It was tapped on this device, or nobody knows on which. */
   readonly hier: boolean;
   /** What is known, or was said, of another one; nothing if neither. */
@@ -22,8 +23,9 @@ export interface Abfahrt {
 
 const anBordDaten = abschnitt({
   async abfahrtJetzt({ aktivitaet, fahrzeug }: AktivitaetGeladen): Promise<Abfahrt | null> {
+    const offene = await this.offeneAbfahrt(fahrzeug.id);
     const ereignis = hatStatus(fahrzeug.welt)
-      ? await this.offeneAbfahrt(fahrzeug.id)
+      ? offene
       : await this.letzterFlugeintrag(aktivitaet.id);
     if (!ereignis) return null;
     const { id, aktivitaetId, abschnittId } = ereignis;
@@ -39,7 +41,7 @@ const anBordDaten = abschnitt({
         ? gpsPunkt({ breite, laenge, zeitMs, genauigkeit: positionGenauigkeit })
         : null;
     return {
-      ...{ id, hier, zeitMs },
+      ...{ id, gelandet: id !== offene?.id, hier, zeitMs },
       anBord: hier || (gesagt?.abfahrtId === id ? gesagt.ja : null),
       wo: wo && !zuUngenau(wo) ? wo : null,
     };

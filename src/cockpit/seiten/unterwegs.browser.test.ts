@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fakt, finde, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
@@ -13,8 +13,8 @@ const kennzahlen = () =>
   texte('.kennzahlen .kennzahl').map((text) => text.replace(/\s+/g, ' ').trim());
 
 /** Out to the island tonight, and home again tomorrow. */
-function nachtfahrt() {
-  return imCockpit('motorboot', {
+function nachtfahrt(fahrzeugArt = 'motorboot') {
+  return imCockpit(fahrzeugArt, {
     reise: { bisDatum: '2026-06-17' },
     async vorher(tuer, { id }) {
       gelungen(await tuer.routeImportieren(id, gpx('Nachtfahrt', [HAFEN, INSEL, HAFEN])));
@@ -86,6 +86,40 @@ test('whoever goes along has his figures at once, and at home the arrival is tha
   gelungen(await t.tuer.ereignisSchnell(t.id, 'Anlegen', vonAnderen));
   await autoSeiteErneuern();
   expect([...kennzahlen().slice(0, 2), wechselpunkt()]).toEqual(['ETA 12:49 Uhr', 'Rest –', true]);
+});
+
+test('a second phone reckons from where it lies only beside the boat, and not where that has set off', async () => {
+  const t = await nachtfahrt();
+  const vonAnderen = { position: HAFEN, dazuWerte: { geraetId: 'ge-anderes' } };
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Ablegen', vonAnderen));
+  await autoSeiteErneuern();
+  await warten(3600);
+  t.stehen();
+  expect(kennzahlen()).toContain('Rest –');
+  const punkte = [[50.2, 8, Date.now() / 1000 - 1800, 0] as const];
+  await t.tuer.gpsWegSpeichern(t.id, { punkte, verworfen: 0 });
+  await t.tuer.gpsNeuHorcher?.(t.id);
+  for (const [breite, rest] of [
+    [50.18, 'Rest –'],
+    [50.2, 'Rest 33,4 km'],
+  ] as const) {
+    await warten(3600);
+    t.gps.fix({ breite, laenge: 8 });
+    expect(kennzahlen()).toContain(rest);
+  }
+});
+
+test('a passenger who sleeps near the airfield reads in the morning how far the flight home is', async () => {
+  const t = await nachtfahrt('flugzeug');
+  const dazuWerte = { geraetId: 'ge-anderes' };
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Abfahrt', { position: HAFEN, dazuWerte }));
+  await warten(1800);
+  gelungen(await t.tuer.ereignisSchnell(t.id, 'Ankunft', { position: INSEL, dazuWerte }));
+  await oeffnen('#/auswahl');
+  vi.setSystemTime(Date.parse('2026-06-16T08:00'));
+  await oeffnen(t.adresse);
+  t.gps.fix({ ...INSEL, laenge: 8.05 });
+  expect(kennzahlen()).toContain('Rest 55,6 km');
 });
 
 test('a route that another device puts in place counts at once', async () => {

@@ -3,7 +3,7 @@
  * nothing of it: his positions would go into the way and the miles of those who are under way.
  */
 import { gpsPunkt, LUECKE_MS, zuUngenau } from '../../../kern/regeln/ortung/gpspunkt.ts';
-import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
+import { GPS_FRISCH_MS, type GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { frischePosition, gpsFix } from '../../../kern/seiten/geraet/position.ts';
@@ -111,11 +111,19 @@ export function istAnBord(): boolean | null {
  * the vehicle was seen last, if it was. Nothing for who goes along.
  */
 export function fahrzeugAnderswo(): { readonly zuletzt: Fahrt.Sichtung | undefined } | null {
-  if (!lage || lage.anBord) return null;
-  const zuletzt = lage.aufzeichnung.gesehen().at(-1);
+  if (!lage || lage.anBord || lage.abfahrt.gelandet) return null;
+  const gesehen = lage.aufzeichnung.gesehen();
   const faehrt = (Fahrt.werte(bewegung, jetztMs()).aktuellKmh ?? 0) >= Fahrt.MIN_FAHR_KMH;
-  const dabei = faehrt || (luftlinieKm(frischePosition(), zuletzt) ?? Infinity) <= HAFEN_KM;
-  return lage.anBord === null && dabei ? null : { zuletzt };
+  const dabei = lage.anBord === null && (faehrt || liegtDaneben(gesehen));
+  return dabei ? null : { zuletzt: gesehen.at(-1) };
+}
+
+/** Where the vehicle has set off it soon lies no more: who lives there waits for it at home. */
+function liegtDaneben(gesehen: readonly Fahrt.Sichtung[]): boolean {
+  const [start, dort] = [gesehen[0], gesehen.at(-1)];
+  const liegtDort =
+    (luftlinieKm(start, dort) ?? 0) > HAFEN_KM || jetztMs() - (dort?.zeitMs ?? 0) <= GPS_FRISCH_MS;
+  return liegtDort && (luftlinieKm(frischePosition(), dort) ?? Infinity) <= HAFEN_KM;
 }
 
 /** Another device has said that the vehicle has set off. Only the user can know better than what shows. */
