@@ -8,7 +8,7 @@ import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Sichtung } from '../regeln/fahrt/index.ts';
 
-/** The departure with which a vehicle is under way. An aircraft goes on without one after its landing. */
+/** The departure with which a vehicle is under way; of an aircraft also its landing, for it may fly on untapped. */
 export interface Abfahrt {
   readonly id: string;
   readonly gelandet: boolean;

@@ -1,6 +1,4 @@
 /** The distance by GPS since it was last taken over into the vehicle's counter. */
-
-import { gruppiere } from '../../../kern/regeln/listen.ts';
 import {
   type GpsPunkt,
   gpsPunkt,
@@ -115,13 +113,14 @@ export function zuletztGefahrenMs(mi: Minuten): number | null {
  * whoever has read the counter in the midst of them would otherwise lose those that came after.
  */
 export function zehnMinuten(mi: Minuten): Minuten {
-  const zehner = gruppiere(Object.entries(mi), ([minute]) => Math.floor(Number(minute) / 10));
-  return Object.fromEntries(
-    [...zehner.values()].map((minuten) => [
-      Math.max(...minuten.map(([minute]) => Number(minute))),
-      runden(miSumme(Object.fromEntries(minuten)), 4),
-    ]),
-  );
+  const zehner = new Map<number, [letzte: number, km: number]>();
+  for (const [name, km] of Object.entries(mi)) {
+    const minute = Number(name);
+    const zehn = Math.floor(minute / 10);
+    const [letzte = 0, bisher = 0] = zehner.get(zehn) ?? [];
+    zehner.set(zehn, [Math.max(letzte, minute), runden(bisher + km, 4)]);
+  }
+  return Object.fromEntries(zehner.values());
 }
 
 /**
