@@ -18,7 +18,7 @@ import {
 
 /** The open list of the kinds of activity. A kind is hidden, never deleted. */
 const aktivitaetsartenDaten = abschnitt({
-  async aktivitaetsartenListe(): Promise<Aktivitaetsart[]> {
+  async aktivitaetsartenListe(): Promise<readonly Aktivitaetsart[]> {
     return this.mitVerlaufListe('aktivitaetsarten', 'aktivitaetsart');
   },
 

@@ -66,7 +66,7 @@ const reisebuchDaten = abschnitt({
       this.reiseZusammenfassung(logbuch, {}, ausgewertet),
       ausgewertet,
       this.reiseRohEreignisse(aktivitaetId, gelesene),
-      this.geteilteListe('orte', 'ort'),
+      this.mitVerlaufListe('orte', 'ort'),
       this.reiseMotorzeiten(a, reisezeit),
       this.ereignisartenListe(),
     ]);

@@ -10,8 +10,8 @@ export async function checkreiseLaden(
   abschnittId: string | null,
 ): Promise<Checkreise | null> {
   const [orte, gebiete, a, logbuch] = await Promise.all([
-    tuer.geteilteListe('orte', 'ort'),
-    tuer.geteilteListe('gebiete', 'gebiet'),
+    tuer.mitVerlaufListe('orte', 'ort'),
+    tuer.mitVerlaufListe('gebiete', 'gebiet'),
     abschnittId ? null : tuer.aktivitaetLaden(aktivitaetId),
     abschnittId ? tuer.logbuchLaden(aktivitaetId) : null,
   ]);

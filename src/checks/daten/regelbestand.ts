@@ -70,6 +70,6 @@ export function bereicheAus({ a, tag, stationen, ketten, gebiete }: Checkreise):
 }
 
 export async function regelnJeGebiet(tuer: Daten): Promise<Map<string, Stand<Regel>[]>> {
-  const regeln = await tuer.geteilteListe<Regel>('regeln', 'regel');
+  const regeln = await tuer.mitVerlaufListe<Regel>('regeln', 'regel');
   return gruppiere(regeln, ({ objekt }) => objekt.gebietId);
 }

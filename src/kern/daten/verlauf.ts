@@ -121,16 +121,11 @@ const verlaufDaten = abschnitt({
     return [...(await gehalteneStaende(this.speicher, tabelle, typ))] as Stand<SatzVon<T>>[];
   },
 
-  /** The objects of the data room with their current entries, by name. */
+  /**
+   * The objects of the data room with their current entries, by name. Frozen, and one list for all
+   * callers: what `gemerkt` makes of it is made once.
+   */
   async mitVerlaufListe<O extends Objekt = Objekt>(
-    tabelle: Tabelle,
-    typ: Exclude<Objekttyp, 'ereignis'>,
-  ): Promise<Stand<O>[]> {
-    return [...(await this.geteilteListe<O>(tabelle, typ))];
-  },
-
-  /** The same, frozen and for all callers one list: what `gemerkt` makes of it is made once. */
-  async geteilteListe<O extends Objekt = Objekt>(
     tabelle: Tabelle,
     typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<readonly Stand<O>[]> {

@@ -59,9 +59,9 @@ const postenDaten = abschnitt({
   ): Promise<Kostennamen> {
     const [komponenten, aktivitaet, vorgang, ort, arten, mittel] = await Promise.all([
       gelesen ?? Promise.all(fahrzeugIds.map((id) => this.komponentenListe(id))),
-      this.geteilteListe('aktivitaeten', 'aktivitaet').then(namenVon),
+      this.mitVerlaufListe('aktivitaeten', 'aktivitaet').then(namenVon),
       this.speicher.staende('vorgang').then(namenVon),
-      this.geteilteListe('orte', 'ort').then(namenVon),
+      this.mitVerlaufListe('orte', 'ort').then(namenVon),
       this.kostenartenListe(),
       this.zahlungsmittelListe(),
     ]);

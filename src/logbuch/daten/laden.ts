@@ -62,7 +62,7 @@ const logbuchLesen = abschnitt({
     if (!ereignis) return null;
     const [kern, orte, tag] = await Promise.all([
       ereignisMitArt(this, ereignis),
-      this.geteilteListe('orte', 'ort').then(namenVon),
+      this.mitVerlaufListe('orte', 'ort').then(namenVon),
       this.abschnittLaden(ereignis.abschnittId),
     ]);
     if (!kern) return null;
@@ -140,7 +140,7 @@ async function logbuchMit(
     gelesen,
     tuer.speicher.wo('tagespruefungen', 'aktivitaetId', aktivitaetId),
     tuer.ereignisartenListe(),
-    tuer.geteilteListe('orte', 'ort').then(namenVon),
+    tuer.mitVerlaufListe('orte', 'ort').then(namenVon),
   ]);
   const teile = { tage, ereignisse, pruefungen, arten, ortsnamen: orte };
   return aktivitaet && logbuchAus(aktivitaet, teile);

@@ -36,7 +36,7 @@ const personenDaten = abschnitt({
     return this.mitVerlaufLaden('personen', id, personFelder());
   },
 
-  personenListe(): Promise<Stand<Objekt>[]> {
+  personenListe(): Promise<readonly Stand<Objekt>[]> {
     return this.mitVerlaufListe('personen', 'person');
   },
 
@@ -64,7 +64,7 @@ const personenDaten = abschnitt({
     return this.mitVerlaufLaden('tiere', id, tierFelder());
   },
 
-  tiereListe(): Promise<Stand<Objekt>[]> {
+  tiereListe(): Promise<readonly Stand<Objekt>[]> {
     return this.mitVerlaufListe('tiere', 'tier');
   },
 });

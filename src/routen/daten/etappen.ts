@@ -29,7 +29,7 @@ const etappenDaten = abschnitt({
     if (!lb || 'lb' in lb) return lb;
     const [ansicht, orte, besuche, dokumente] = await Promise.all([
       this.routeAnsicht(lb.aktivitaet),
-      this.geteilteListe('orte', 'ort'),
+      this.mitVerlaufListe('orte', 'ort'),
       this.besucheAlleSammeln(lb.aktivitaet.aktivitaet.id),
       Promise.all(
         lb.abschnitte.map(({ objekt }) => this.einstellungLesen(tagRouteDokId(objekt.id))),

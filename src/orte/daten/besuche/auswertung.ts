@@ -34,7 +34,7 @@ export interface Reiseauswertung extends Reiseorte.Reisebild {
 /** What a place and what a trip have cost. Computed for every drawing, never stored. */
 const ortsauswertungDaten = abschnitt({
   /** The posts of all vehicles, hidden ones too, in no order. */
-  kostenAlleSammeln(): Promise<Postenstand[]> {
+  kostenAlleSammeln(): Promise<readonly Postenstand[]> {
     return this.mitVerlaufListe<Posten>('kosten', 'kosten');
   },
 
@@ -62,7 +62,7 @@ const ortsauswertungDaten = abschnitt({
     const aktivitaetId = typeof reise === 'string' ? reise : reise.aktivitaet.id;
     const [a, orte, besuche, kosten, artNamen, zahlungNamen, kassen] = await Promise.all([
       typeof reise === 'string' ? this.aktivitaetLaden(reise) : reise,
-      this.geteilteListe('orte', 'ort'),
+      this.mitVerlaufListe('orte', 'ort'),
       this.besuchListe({ aktivitaetId }),
       this.kostenAlleSammeln(),
       this.kostenartenListe().then(namenNachWert),

@@ -40,7 +40,7 @@ interface Besuchsauswahl {
 /** Reads visits, with the names of what they belong to and with their stays. */
 const besuchLesenDaten = abschnitt({
   /** The visits of one activity, or all; skipped and hidden ones too, in no order. */
-  async besucheAlleSammeln(aktivitaetId?: string | null): Promise<Besuchstand[]> {
+  async besucheAlleSammeln(aktivitaetId?: string | null): Promise<readonly Besuchstand[]> {
     if (!aktivitaetId) return this.mitVerlaufListe<Besuch>('besuche', 'besuch');
     const besuche = await this.speicher.wo('besuche', 'aktivitaetId', aktivitaetId);
     return sammle(this, besuche, await this.verlaeufeVon(besuche, 'besuch'), 'besuch');
@@ -59,9 +59,9 @@ const besuchLesenDaten = abschnitt({
       .sort((a, b) => nachBesuchszeit(b, a));
     if (besuche.length === 0) return [];
     const [ortName, standortName, aktivitaetName, aufenthalte] = await Promise.all([
-      this.geteilteListe('orte', 'ort').then(namenAus),
+      this.mitVerlaufListe('orte', 'ort').then(namenAus),
       this.standorteListe().then(namenAus),
-      this.geteilteListe('aktivitaeten', 'aktivitaet').then(namenAus),
+      this.mitVerlaufListe('aktivitaeten', 'aktivitaet').then(namenAus),
       this.aufenthalteZuBesuchen(besuche, pause),
     ]);
     return besuche.map(({ objekt, aktuell }) => ({
