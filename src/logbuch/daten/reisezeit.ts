@@ -4,7 +4,7 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
-import { tageZwischen } from '../../kern/regeln/zeit.ts';
+import { addTage, istDatum } from '../../kern/regeln/zeit.ts';
 import { istMotor } from '../../komponenten/regeln/komponenten/index.ts';
 import { type Lauf, laeufeVon } from '../../zaehler/regeln/lauf.ts';
 import type { Zeitmarke } from '../regeln/logbuch/index.ts';
@@ -73,8 +73,10 @@ declare module '../../kern/daten/daten.ts' {
 /** The runs of a vehicle's engines that began or ended around one of these dates, wherever that was. */
 async function laeufeUm(tuer: Daten, fahrzeugId: string, tage: readonly string[]): Promise<Lauf[]> {
   const { laeufe } = await tuer.laufDokument();
-  const nahe = (wann: string | null) =>
-    wann && tage.some((tag) => Math.abs(tageZwischen(tag, wann.slice(0, 10)) ?? 2) < 2);
+  const umliegende = new Set(
+    tage.filter(istDatum).flatMap((tag) => [-1, 0, 1].map((n) => addTage(tag, n))),
+  );
+  const nahe = (wann: string | null) => wann && umliegende.has(wann.slice(0, 10));
   const gesuchte = laeufe.filter(
     (lauf) => lauf.fahrzeugId === fahrzeugId && (nahe(lauf.start) || nahe(lauf.stopp)),
   );
