@@ -451,6 +451,18 @@ test('a new start leads back to the search, and takes nobody from a page that he
   }
 });
 
+test('a search that another device has ended holds up one start, and no further one', async () => {
+  const { tuer, id, fall } = await inSuche();
+  mobEnde();
+  await oeffnen('#/');
+  await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
+  gelungen(await tuer.mobBeenden(fall));
+  const programm = vi.fn(async () => {});
+  for (let start = 0; start < 2; start++) await zurSucheZurueck(tuer, programm);
+  expect(location.hash).toBe('#/');
+  expect(programm).toHaveBeenCalledOnce();
+});
+
 test('a search that goes on in the night after the last day is found, and prolongs no trip', async () => {
   const { tuer, id, fall } = await inSuche();
   vi.setSystemTime(Date.now() + 14 * 3_600_000);

@@ -11,11 +11,15 @@ export async function zurSucheZurueck(
   programm: () => Promise<unknown>,
 ): Promise<void> {
   if (teileVon(location.hash).length > 0) return;
-  if (!(await tuer.einstellungLesen('mobaktiv'))?.stand) return;
-  await programm();
-  const stand = await tuer.mobLaeuft();
+  const stand = (await tuer.einstellungLesen('mobaktiv'))?.stand;
   if (!stand) return;
   const { aktivitaetId, ereignisId } = stand;
+  await programm();
+  if (!(await tuer.mobLaeuft())) {
+    // Another device has ended it. Remembered, it would let every start wait for the program.
+    await tuer.mobLaeuftMerken(null, ereignisId);
+    return;
+  }
   const suche = satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
   // Without an event, which would build the page twice.
   history.pushState(null, '', suche);
