@@ -35,10 +35,10 @@ const aktivitaetLesenDaten = abschnitt({
     if (!geladen) return null;
     const { werte } = aktivitaetEintrag(geladen.aktuell);
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
-    const [eintraege, fahrt, aufbruch] = await Promise.all([
+    const [eintraege, unterwegs, aufbruch] = await Promise.all([
       this.speicher.gehalten('verlaeufe', kennungen),
       // Every tap asks, and within its plan a trip is on anyway.
-      this.jetztLokal() > bis(werte) ? this.offeneFahrt(werte.fahrzeugId) : null,
+      this.jetztLokal() > bis(werte) && this.nochUnterwegs(werte.fahrzeugId, id),
       this.fruehAufgebrochen(id, werte),
     ]);
     return aktivitaetZusammensetzen(
@@ -49,7 +49,7 @@ const aktivitaetLesenDaten = abschnitt({
         eintraege,
         ruder: Rudergaenger.wechselIn(ruder),
         aufbruch,
-        unterwegs: fahrt === id,
+        unterwegs,
         listen,
       },
       this.jetzt(),

@@ -38,17 +38,25 @@ const logbuchDesFahrzeugs = abschnitt({
     return { ok: true, fahrzeugId, ...fahrzeugstatusAus(art, arten, auszuege, jetzt) };
   },
 
+  /** Whether a vehicle is still out on a trip. Mostly the trip's own logbook tells that it has arrived. */
+  async nochUnterwegs(fahrzeugId: string, reise: string): Promise<boolean> {
+    return (
+      (await this.offeneFahrt(fahrzeugId, { reise })) === reise &&
+      (await this.offeneFahrt(fahrzeugId)) === reise
+    );
+  },
+
   /** The trip on which a vehicle has departed, as long as no arrival has followed. */
   async offeneFahrt(
     fahrzeugId: string,
-    wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
+    wie?: Pick<Auszugsoptionen, 'mitStornierten' | 'reise'>,
   ): Promise<string | null> {
     return (await this.offeneAbfahrt(fahrzeugId, wie))?.aktivitaetId ?? null;
   },
 
   async offeneAbfahrt(
     fahrzeugId: string,
-    wie?: Pick<Auszugsoptionen, 'mitStornierten'>,
+    wie?: Pick<Auszugsoptionen, 'mitStornierten' | 'reise'>,
   ): Promise<Ereignis | null> {
     const jetzt = this.jetzt();
     const [fahrzeug, arten] = await Promise.all([

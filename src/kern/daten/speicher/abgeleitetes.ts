@@ -49,6 +49,11 @@ export class Abgeleitetes {
     ableiten: Ableitung<D>,
     { genug, pause }: Bauweise<D> = {},
   ): Promise<Map<string, D>> {
+    if (this.spiegel.leer && ids.length <= WENIGE) {
+      // After a start the page of one trip need not wait for the digests of ten years.
+      const eigene = auszuegeAus<D>(await this.blaetterLesen(ids), name, ids, new Map());
+      if (eigene.size === ids.length) return eigene;
+    }
     let nachgesehen = false;
     // A write meanwhile makes one stale, but never older than the question.
     const gemachte = new Map<string, D>();
@@ -95,12 +100,16 @@ export class Abgeleitetes {
     }
   }
 
-  private async blaetterLesen(): Promise<Map<string, Blatt>> {
+  /** Of these activities, or of all. */
+  private async blaetterLesen(ids?: readonly string[]): Promise<Map<string, Blatt>> {
     const vorgang = this.db().transaction('einstellungen');
-    const [gilt, blaetter] = await Promise.all([
+    const ablage = vorgang.objectStore('einstellungen');
+    const bereiche = ids?.map((id) => ABGELEITET + id) ?? [bereichAb(ABGELEITET)];
+    const [gilt, ...gelesene] = await Promise.all([
       giltAbgeleitetes(vorgang),
-      ergebnisVon<Blatt[]>(vorgang.objectStore('einstellungen').getAll(bereichAb(ABGELEITET))),
+      ...bereiche.map((bereich) => ergebnisVon<Blatt[]>(ablage.getAll(bereich))),
     ]);
+    const blaetter = gelesene.flat();
     const geltende = gilt ? blaetter : blaetter.map(nurTag);
     return new Map(geltende.map((b) => [b.id.slice(ABGELEITET.length), eingefroren(b)]));
   }

@@ -121,33 +121,39 @@ test('a caller cannot change the states, and one write renews one object', async
   expect((await tuer.staende('orte', 'ort'))[0]).toBe(kiel);
 });
 
-test('a digest outlives a start, and falls with a write to its own activity alone', async () => {
-  const { tuer, name } = await tuerUeber();
-  const { speicher } = tuer;
-  const ableiten = vi.fn((ids: readonly string[]) =>
-    Promise.all(ids.map((id) => speicher.anzahl('ereignisse', 'aktivitaetId', id))),
-  );
-  const gerechnet = async (in_: Speicher = speicher) => {
-    ableiten.mockClear();
-    await in_.abgeleitet('zahl', ['ak-1', 'ak-2'], ableiten);
-    return ableiten.mock.calls.flat(2);
-  };
-  const nach = async (...eintraege: ReturnType<typeof satz>[]) => {
-    await (await geoeffnet(name)).mehrereSpeichern(eintraege);
-    const nachStart = await gerechnet(await geoeffnet(name));
-    expect(await gerechnet()).toEqual(nachStart);
-    return nachStart;
-  };
-  expect(await gerechnet()).toEqual(['ak-1', 'ak-2']);
-  expect(await nach(satz('orte', { id: 'or-1' }))).toEqual([]);
-  expect(await nach(satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' }))).toEqual(['ak-1']);
-  const korrektur = neuerVerlaufEintrag('ereignis', 'er-1', 2, {}, null, '');
-  expect(await nach(satz('verlaeufe', { ...korrektur }))).toEqual(['ak-1']);
-  const tag = { id: 'ta-1', aktivitaetId: 'ak-2' };
-  expect(await nach(satz('tagesabschnitte', tag))).toEqual(['ak-2']);
-  const verschoben = satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-2' });
-  expect(await nach(verschoben)).toEqual(['ak-1', 'ak-2']);
-});
+test.each([
+  ['few', []],
+  ['many', ['ak-3', 'ak-4']],
+])(
+  'of %s digests each outlives a start, and falls with a write to its own activity alone',
+  async (_, weitere) => {
+    const { tuer, name } = await tuerUeber();
+    const { speicher } = tuer;
+    const ableiten = vi.fn((ids: readonly string[]) =>
+      Promise.all(ids.map((id) => speicher.anzahl('ereignisse', 'aktivitaetId', id))),
+    );
+    const gerechnet = async (in_: Speicher = speicher) => {
+      ableiten.mockClear();
+      await in_.abgeleitet('zahl', ['ak-1', 'ak-2', ...weitere], ableiten);
+      return ableiten.mock.calls.flat(2);
+    };
+    const nach = async (...eintraege: ReturnType<typeof satz>[]) => {
+      await (await geoeffnet(name)).mehrereSpeichern(eintraege);
+      const nachStart = await gerechnet(await geoeffnet(name));
+      expect(await gerechnet()).toEqual(nachStart);
+      return nachStart;
+    };
+    expect(await gerechnet()).toEqual(['ak-1', 'ak-2', ...weitere]);
+    expect(await nach(satz('orte', { id: 'or-1' }))).toEqual([]);
+    expect(await nach(satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' }))).toEqual(['ak-1']);
+    const korrektur = neuerVerlaufEintrag('ereignis', 'er-1', 2, {}, null, '');
+    expect(await nach(satz('verlaeufe', { ...korrektur }))).toEqual(['ak-1']);
+    const tag = { id: 'ta-1', aktivitaetId: 'ak-2' };
+    expect(await nach(satz('tagesabschnitte', tag))).toEqual(['ak-2']);
+    const verschoben = satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-2' });
+    expect(await nach(verschoben)).toEqual(['ak-1', 'ak-2']);
+  },
+);
 
 test('a digest that a write overtook while it was computed is not kept', async () => {
   const { tuer, name } = await tuerUeber();

@@ -14,6 +14,10 @@ export class Spiegel<Inhalt> {
     this.quelle = quelle;
   }
 
+  get leer(): boolean {
+    return this.stand === null;
+  }
+
   /** The marks come first: what is written after them is read once more the next time. */
   private async erneuern(): Promise<Spiegelstand<Inhalt>> {
     // Before the marks, or its own might be newer than they are.
