@@ -78,6 +78,7 @@ function adresseVon(muster: string, { stamm, jahr, toern, letzterToern, konto }:
     tag: reise.tagesabschnitt,
     fahrzeug: boot.id,
     motoren: boot.id,
+    notfunk: reise.aktivitaet,
     komponente: boot.motor,
     verbraucher: boot.heizung,
     zaehler: boot.stunden,

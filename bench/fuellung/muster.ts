@@ -1,6 +1,6 @@
 import type { Daten } from '../../src/daten.ts';
 import { type Schreibeintrag, schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
-import { neueId } from '../../src/kern/regeln/kennung.ts';
+import { praefixVon } from '../../src/kern/regeln/kennung.ts';
 import { TABELLEN, type Tabelle } from '../../src/kern/regeln/tabellen.ts';
 import { tabelleVon } from '../../src/kern/regeln/verlauf.ts';
 import type { Lauf } from '../../src/zaehler/regeln/lauf.ts';
@@ -29,7 +29,9 @@ export class Muster<K> {
   private readonly inhalt: Inhalt;
   private readonly ergebnis: K;
   private readonly tag: string;
+  /** What follows the prefix: the identifier of a day has that of its trip. */
   private readonly ids: Map<string, string>[] = [new Map()];
+  private abstand = 0;
 
   private constructor(inhalt: Inhalt, ergebnis: K, tag: string) {
     this.laeufe = [...inhalt.laeufe];
@@ -51,17 +53,18 @@ export class Muster<K> {
 
   /** What the work gave, with the identifiers of that copy. */
   kennungen(nr: number): K {
-    return JSON.parse(this.umbenannt(JSON.stringify(this.ergebnis), nr));
+    return JSON.parse(this.kopiert(JSON.stringify(this.ergebnis), nr));
   }
 
   /** The records that make it happen so many times in all, so many days apart. */
   *kopien(anzahl: number, abstand: number): Generator<Schreibeintrag> {
+    this.abstand = abstand;
     const { saetze, laeufe } = this.inhalt;
     const text = JSON.stringify(this.inhalt);
     const eigene = [...saetze.map(({ objekt }) => objekt), ...laeufe].map(({ id }) => id);
     for (let nr = 1; nr < anzahl; nr++) {
-      this.ids[nr] = new Map(eigene.map((id) => [id, neueId(id.slice(0, id.indexOf('-')))]));
-      const kopie: Inhalt = JSON.parse(this.spaeter(this.umbenannt(text, nr), nr * abstand));
+      this.ids[nr] = new Map(eigene.map((id) => [ohnePraefix(id), crypto.randomUUID()]));
+      const kopie: Inhalt = JSON.parse(this.kopiert(text, nr));
       for (const satz of kopie.saetze) yield this.fortgezaehlt(satz, nr);
       for (const lauf of kopie.laeufe) {
         const mehr = nr * this.zuwachs(lauf.zaehlerId).wert;
@@ -75,10 +78,13 @@ export class Muster<K> {
     }
   }
 
-  private umbenannt(text: string, nr: number): string {
-    return text
-      .replace(KENNUNG, (id) => this.ids[nr]?.get(id) ?? id)
-      .replaceAll(NUMMER, `№${nr + 1}`);
+  private kopiert(text: string, nr: number): string {
+    const neue = (id: string) => {
+      const kern = ohnePraefix(id);
+      return id.slice(0, -kern.length) + (this.ids[nr]?.get(kern) ?? kern);
+    };
+    const umbenannt = text.replace(KENNUNG, neue).replaceAll(NUMMER, `№${nr + 1}`);
+    return this.spaeter(umbenannt, nr * this.abstand);
   }
 
   private spaeter(text: string, tage: number): string {
@@ -123,6 +129,10 @@ export async function saetzeVon(tuer: Daten): Promise<Schreibeintrag[]> {
 
 export function tagNach(tag: string, tage: number): string {
   return new Date(Date.parse(tag) + tage * 86_400_000).toISOString().slice(0, 10);
+}
+
+function ohnePraefix(id: string): string {
+  return id.slice(praefixVon(id)?.length);
 }
 
 function wiederholtSich({ tabelle, objekt }: Schreibeintrag): boolean {

@@ -120,6 +120,7 @@ class Bord {
     await tuer.mobWegSpeichern(id, weg);
     strecke.fahren(10);
     gelungen(await tuer.mobBeenden(id, { position, uebung: true }));
+    await tuer.mobLaeuftMerken(null, id);
     return id;
   }
 
