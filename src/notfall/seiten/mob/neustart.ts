@@ -11,15 +11,13 @@ export async function zurSucheZurueck(
   programm: () => Promise<unknown>,
 ): Promise<void> {
   if (teileVon(location.hash).length > 0) return;
-  const stand = (await tuer.einstellungLesen('mobaktiv'))?.stand;
-  if (!stand) return;
-  const { aktivitaetId, ereignisId } = stand;
+  const gemerkt = (await tuer.einstellungLesen('mobaktiv'))?.stand;
+  if (!gemerkt) return;
   await programm();
-  if (!(await tuer.mobLaeuft())) {
-    // Another device has ended it. Remembered, it would let every start wait for the program.
-    await tuer.mobLaeuftMerken(null, ereignisId);
-    return;
-  }
+  const stand = await tuer.mobLaeuft();
+  // Another device has ended it. Remembered, it would let every start wait for the program.
+  if (!stand) return tuer.mobLaeuftMerken(null, gemerkt.ereignisId);
+  const { aktivitaetId, ereignisId } = stand;
   const suche = satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
   // Without an event, which would build the page twice.
   history.pushState(null, '', suche);
